@@ -1,0 +1,83 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <vector>
+
+namespace platform {
+
+// What a display tree becomes: a list of quads that the GPU draws as they are.
+
+enum class Blend : uint8_t { normal, add, screen, erase };
+
+class Texture {
+ public:
+  enum class Kind : uint8_t { colour, distance };  // premultiplied RGBA, or one byte a pixel
+  virtual ~Texture() = default;
+  int width = 0, height = 0;
+  Kind kind = Kind::colour;
+};
+
+// A corner, two edges, three texture corners (upper left, upper right, lower left; the fourth follows).
+struct Quad {
+  enum Flag : uint8_t {
+    triangle = 1,  // only the half at the corner
+    additive = 2,  // adds its light, in the same batch as normal ones
+    glyph = 4      // the texture holds distances; the style says how they become letters
+  };
+  float x, y, ax, ay, bx, by;  // in the target's logical units
+  uint16_t uv[6];              // 0..65535 over the texture
+  uint32_t colour;             // premultiplied, 0xAABBGGRR: red in the lowest byte
+  uint8_t slot, flags;         // which of the batch's textures
+  uint16_t style;              // index into the frame's styles; 0 = none
+};
+static_assert(sizeof(Quad) == 44);
+
+// A colour matrix (rows red, green, blue: three factors and an offset), and how distances become letters:
+// threshold (0.5 = the letter itself, less = fatter), softness in units, units a distance step spans, unused.
+struct Style {
+  std::array<float, 12> matrix{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0};
+  std::array<float, 4> text{0.5f, 0, 0, 0};
+  friend bool operator==(const Style&, const Style&) = default;
+};
+
+inline constexpr int texturesPerBatch = 8;
+inline constexpr int stylesPerFrame = 256;
+
+struct Batch {
+  uint32_t first = 0, count = 0;
+  Blend blend = Blend::normal;
+  std::array<const Texture*, texturesPerBatch> textures{};
+};
+
+struct Frame {
+  std::span<const Quad> quads;
+  std::span<const Batch> batches;
+  std::span<const Style> styles;  // the first one is the neutral style
+  double width = 0, height = 0;   // logical size of the target
+  uint32_t background = 0;        // 0xAABBGGRR, premultiplied; laid down first unless `keep`
+  bool keep = false;              // draw over what is there
+};
+
+// Pixel rectangle of the window that a frame is drawn into.
+struct Viewport {
+  int x = 0, y = 0, width = 0, height = 0;
+  friend bool operator==(const Viewport&, const Viewport&) = default;
+};
+
+// One draws with the GPU; the one for tests only counts.
+class Renderer {
+ public:
+  virtual ~Renderer() = default;
+  // No pixels = all transparent, ready to be drawn into. Null when the size is out of range.
+  virtual std::shared_ptr<Texture> texture(int width, int height, Texture::Kind, const void* pixels) = 0;
+  virtual void draw(const Frame&, Texture& target) = 0;
+  virtual void draw(const Frame&, const Viewport&) = 0;  // into the window, which `present` then shows
+  virtual void present() = 0;
+  virtual std::vector<uint32_t> pixels(const Texture&) = 0;  // rows from the top, 0xAABBGGRR
+  virtual std::vector<uint32_t> windowPixels(int& width, int& height) = 0;
+};
+
+}  // namespace platform

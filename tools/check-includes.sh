@@ -1,0 +1,16 @@
+#!/bin/bash
+# Headers include only towards `platform`: platform <- core <- events, util <- the game. Sources of the game may
+# include any header of the game; platform and core never include the game. controller/Context.h and
+# controller/SetupMap.h include nothing of the house, so everybody may include them.
+set -euo pipefail
+cd "$(dirname "$0")/../src"
+
+game='events|util|model|view|ads|controller|main'
+bad=$({
+  grep -rnE "^#include \"(core|$game)/" platform || true
+  grep -rnE "^#include \"($game)/" core || true
+  grep -rnE --include='*.h' "^#include \"(util|model|view|ads|controller|main)/" events || true
+  grep -rnE --include='*.h' "^#include \"(view|ads|controller|main)/" model || true
+  grep -nE "^#include \"(core|$game)/" controller/Context.h controller/SetupMap.h 2>/dev/null || true
+} | grep -vE '#include "controller/(Context|SetupMap)\.h"' || true)
+[ -z "$bad" ] || { printf 'These lines include the wrong way:\n%s\n' "$bad" >&2; exit 1; }
