@@ -35,8 +35,9 @@ struct Quad {
 };
 static_assert(sizeof(Quad) == 44);
 
-// A colour matrix (rows red, green, blue: three factors and an offset), and how distances become letters:
-// threshold (0.5 = the letter itself, less = fatter), softness in units, units a distance step spans, unused.
+// A colour matrix (rows red, green, blue: three factors and an offset), and how distances become letters: the
+// threshold (0.5 = the letter itself, less = fatter), the edge's softness in the target's units (0 = sharp), the
+// target's units that distances from 0 to 1 span (twice the font's spread, scaled as the text is), unused.
 struct Style {
   std::array<float, 12> matrix{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0};
   std::array<float, 4> text{0.5f, 0, 0, 0};
@@ -45,11 +46,12 @@ struct Style {
 
 inline constexpr int texturesPerBatch = 8;
 inline constexpr int stylesPerFrame = 256;
+inline constexpr int largestTexture = 4096;  // pixels a side
 
 struct Batch {
   uint32_t first = 0, count = 0;
   Blend blend = Blend::normal;
-  std::array<const Texture*, texturesPerBatch> textures{};
+  std::array<const Texture*, texturesPerBatch> textures{};  // none: plain white
 };
 
 struct Frame {
@@ -71,10 +73,17 @@ struct Viewport {
 class Renderer {
  public:
   virtual ~Renderer() = default;
+  // How many textures a batch should name at most: software drawing is faster with fewer.
+  int slots = texturesPerBatch;
+
   // No pixels = all transparent, ready to be drawn into. Null when the size is out of range.
   virtual std::shared_ptr<Texture> texture(int width, int height, Texture::Kind, const void* pixels) = 0;
+  // New pixels for the whole texture. After a lost graphics context every texture is transparent until its owner
+  // fills it or draws into it again.
+  virtual void fill(Texture&, const void* pixels) = 0;
   virtual void draw(const Frame&, Texture& target) = 0;
-  virtual void draw(const Frame&, const Viewport&) = 0;  // into the window, which `present` then shows
+  // Into the window, which `present` then shows. The frame's textures have to live until then.
+  virtual void draw(const Frame&, const Viewport&) = 0;
   virtual void present() = 0;
   virtual std::vector<uint32_t> pixels(const Texture&) = 0;  // rows from the top, 0xAABBGGRR
   virtual std::vector<uint32_t> windowPixels(int& width, int& height) = 0;
