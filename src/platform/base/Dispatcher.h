@@ -1,0 +1,124 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "platform/base/Owner.h"
+
+namespace platform {
+
+struct Nothing {};
+
+// An event's type: a text that carries the struct of its data, so that the compiler checks senders and handlers.
+//   struct GameEvent { static constexpr EventType<GameEvent> START_GAME{"startGame"}; int level = 0; };
+template <class Data = Nothing>
+struct EventType {
+  std::string_view name;  // lives as long as the program
+  bool bubbles = false;   // goes on to each ancestor, up to the root
+};
+
+class Dispatcher;
+
+// What travels beside an event's data.
+struct Signal {
+  std::string_view type;
+  Dispatcher* target = nullptr;         // who sent it
+  Dispatcher* currentTarget = nullptr;  // whose handler runs
+};
+
+// Sends events to handlers: at once, nested, in the order in which these were registered.
+//   root.on<&GameScreen::onStartGame>(GameEvent::START_GAME, *this);
+//   root.send(GameEvent::START_GAME, {.level = 3});
+// A handler takes (), (const Data&), (const Signal&) or (const Data&, const Signal&). Registered twice for one type, it
+// runs once, at its first place. One that is added while an event is sent hears only the next one; one that is removed
+// meanwhile isn't called any more.
+class Dispatcher {
+ public:
+  Dispatcher() = default;
+  Dispatcher(const Dispatcher&) = delete;
+  Dispatcher& operator=(const Dispatcher&) = delete;
+  virtual ~Dispatcher() = default;
+
+  template <auto Handler, class Data, class T>
+  void on(const EventType<Data>& type, T& owner) {
+    add({type.name, &invoke<Handler, Data, T>, &dataIdentity<Data>, &owner, &owner, owner.weak_from_this()});
+  }
+  template <auto Handler, class Data, class T>
+  void off(const EventType<Data>& type, T& owner) {
+    remove(type.name, &invoke<Handler, Data, T>, &owner);
+  }
+  template <class Data>
+  void off(const EventType<Data>& type) {  // whoever added them
+    remove(type.name, nullptr, nullptr);
+  }
+  template <class Data>
+  bool hears(const EventType<Data>& type) const {
+    return hears(type.name);
+  }
+  template <class Data>
+  void send(const EventType<Data>& type, const std::type_identity_t<Data>& data = {}) {
+    deliver(type.name, type.bubbles, &data, &dataIdentity<Data>);
+  }
+
+ protected:
+  virtual Dispatcher* eventParent() { return nullptr; }
+  void removeListeners();
+
+ private:
+  using Invoke = void (*)(void* owner, const void* data, const Signal&);
+  struct Listener {
+    std::string_view type;
+    Invoke invoke;
+    const void* data;
+    void* object;
+    Owner* raw;
+    std::weak_ptr<Owner> owner;
+    bool alive() const { return invoke && !owner.expired() && !raw->disposed(); }
+  };
+  struct Listeners {
+    std::vector<Listener> all;
+    int sending = 0;
+  };
+
+  template <class Data>
+  static inline char dataIdentity = 0;
+
+  template <auto Handler, class Data, class T>
+  static void invoke(void* object, const void* data, const Signal& signal) {
+    T& owner = *static_cast<T*>(object);
+    using H = decltype(Handler);
+    if constexpr (std::is_invocable_v<H, T&, const Data&, const Signal&>)
+      std::invoke(Handler, owner, *static_cast<const Data*>(data), signal);
+    else if constexpr (std::is_invocable_v<H, T&, const Data&>) std::invoke(Handler, owner, *static_cast<const Data*>(data));
+    else if constexpr (std::is_invocable_v<H, T&, const Signal&>) std::invoke(Handler, owner, signal);
+    else std::invoke(Handler, owner);
+  }
+
+  void add(Listener listener);
+  void remove(std::string_view type, Invoke invoke, const void* object);
+  bool hears(std::string_view type) const;
+  void deliver(std::string_view type, bool bubbles, const void* data, const void* dataIdentity);
+  void deliverHere(const Signal& signal, const void* data, const void* dataIdentity);
+
+  std::shared_ptr<Listeners> _listeners;
+};
+
+// An event made ahead, to be sent another day.
+class Later {
+ public:
+  template <class Data>
+  Later(const EventType<Data>& type, std::type_identity_t<Data> data = {})
+      : _type(type.name), _data(std::make_shared<Data>(std::move(data))), _send([](Dispatcher& to, std::string_view name, const void* held) {
+          to.send(EventType<Data>{name}, *static_cast<const Data*>(held));
+        }) {}
+  void sendTo(Dispatcher& dispatcher) const { _send(dispatcher, _type, _data.get()); }
+  std::string_view type() const { return _type; }
+
+ private:
+  std::string_view _type;
+  std::shared_ptr<void> _data;
+  void (*_send)(Dispatcher&, std::string_view, const void*);
+};
+
+}  // namespace platform

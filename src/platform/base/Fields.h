@@ -1,0 +1,88 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/base/Value.h"
+
+namespace platform {
+
+// How a declared field takes a value from data, and how it goes back. Numbers follow the rules of Numbers.h; every text
+// but the empty one is true, "false" too.
+void take(const Value& from, bool& field);
+void take(const Value& from, int& field);
+void take(const Value& from, int64_t& field);
+void take(const Value& from, double& field);
+void take(const Value& from, std::string& field);
+void take(const Value& from, std::optional<std::string>& field);
+void take(const Value& from, Value& field);
+template <class T>
+void take(const Value& from, std::vector<T>& field) {
+  field.clear();
+  for (const Value& item : from.items()) take(item, field.emplace_back());
+}
+
+inline Value give(bool field) { return field; }
+inline Value give(int field) { return field; }
+inline Value give(int64_t field) { return field; }
+inline Value give(double field) { return field; }
+inline Value give(const std::string& field) { return field; }
+inline Value give(const std::optional<std::string>& field) { return field ? Value(*field) : Value(nullptr); }
+inline Value give(const Value& field) { return field; }
+template <class T>
+Value give(const std::vector<T>& field) {
+  Value list = Value::list();
+  for (const T& item : field) list.push(give(item));
+  return list;
+}
+
+// The one list of a record's fields, from which filling, export and tweens by name follow:
+//   void fields(Fields& f) { Base::fields(f); f("level", level); f("score", score); }
+class Fields {
+ public:
+  template <class T>
+  void operator()(std::string_view name, T& field) {
+    if (_from) {
+      if (_from->has(name)) take((*_from)[name], field);
+    } else if (_to) {
+      _to->set(name, give(field));
+    } else if constexpr (std::is_same_v<T, double>) {
+      if (name == _wanted) _found = &field;
+    }
+  }
+
+  // Fills the fields that the map names; its other keys are ignored, and so is everything that isn't a map.
+  template <class T>
+  static void fill(T& record, const Value& from) {
+    Fields visitor;
+    visitor._from = &from;
+    record.fields(visitor);
+  }
+  // A flat map of all fields.
+  template <class T>
+  static Value write(const T& record) {
+    Value map = Value::map();
+    Fields visitor;
+    visitor._to = &map;
+    const_cast<T&>(record).fields(visitor);  // only read
+    return map;
+  }
+  // The field of reals with that name, or null.
+  template <class T>
+  static double* number(T& record, std::string_view name) {
+    Fields visitor;
+    visitor._wanted = name;
+    record.fields(visitor);
+    return visitor._found;
+  }
+
+ private:
+  const Value* _from = nullptr;
+  Value* _to = nullptr;
+  std::string_view _wanted;
+  double* _found = nullptr;
+};
+
+}  // namespace platform

@@ -1,0 +1,133 @@
+#include <gtest/gtest.h>
+
+#include "platform/base/Dispatcher.h"
+#include "platform/base/Fields.h"
+#include "platform/time/Clock.h"
+#include "platform/time/Timer.h"
+#include "platform/time/Tweens.h"
+
+using namespace platform;
+
+namespace {
+
+struct Ping {
+  static constexpr EventType<Ping> PING{"ping"};
+  int level = 0;
+  double delay = notGiven;
+  void fields(Fields& f) { f("level", level), f("delay", delay); }
+};
+
+struct Listener : Owner, Dispatcher {
+  double x = 0, y = 0;
+  std::string heard;
+  std::shared_ptr<Listener> other;
+  void onPing(const Ping& ping) { heard += std::to_string(ping.level); }
+  void onAny() { heard += "."; }
+  void onEnd(const Signal& signal) {
+    heard += signal.type;
+    other->dispose();
+    signal.target->on<&Listener::onAny>(Ping::PING, *this);
+  }
+  void endListeners() override { removeListeners(); }
+};
+
+}  // namespace
+
+TEST(Dispatcher, CallsInOrderOnceAndNobodyWhoIsGone) {
+  auto root = make<Listener>(), a = make<Listener>(), b = make<Listener>();
+  a->other = b;
+  root->on<&Listener::onPing>(Ping::PING, *a);
+  root->on<&Listener::onEnd>(Ping::PING, *a);
+  root->on<&Listener::onPing>(Ping::PING, *a);
+  root->on<&Listener::onPing>(Ping::PING, *b);
+  root->send(Ping::PING, {.level = 3});
+  EXPECT_EQ(a->heard, "3ping") << "the one that was added meanwhile hears only the next";
+  EXPECT_EQ(b->heard, "") << "disposed by an earlier handler";
+  root->off<&Listener::onEnd>(Ping::PING, *a);
+  Later(Ping::PING, {.level = 4}).sendTo(*root);
+  EXPECT_EQ(a->heard, "3ping4.");
+  root->dispose();
+  root->send(Ping::PING);
+  EXPECT_EQ(a->heard, "3ping4.");
+}
+
+TEST(Fields, FillAndWriteWhatARecordDeclares) {
+  Ping ping;
+  Fields::fill(ping, Value::map({{"level", "0x10"}, {"other", 1}}));
+  EXPECT_EQ(ping.level, 16);
+  EXPECT_TRUE(std::isnan(ping.delay));
+  Fields::fill(ping, Value::map({{"level", 2.9}, {"delay", nullptr}}));
+  EXPECT_EQ(Fields::write(ping), Value::map({{"level", 2}, {"delay", 0}}));
+  EXPECT_EQ(Fields::number(ping, "delay"), &ping.delay);
+}
+
+TEST(Clock, FiresDueTimersInOrderAndLateOnesOnce) {
+  Clock clock;
+  auto owner = make<Listener>(), gone = make<Listener>();
+  auto say = [&](const char* what) { return Call<>(*owner, [&, what] { owner->heard += what; }); };
+  clock.after(2, say("b"));
+  clock.after(1, say("a"));
+  Clock::Id every = clock.every(1, say("e"));
+  clock.after(1, {*gone, [&] { owner->heard += "gone"; }});
+  Timer timer(clock, 1, 2, say("t"), say("!"));
+  timer.start();
+  gone->dispose();
+  clock.advance(5);
+  EXPECT_EQ(owner->heard, "aetb");
+  clock.cancel(every);
+  clock.advance(1);
+  EXPECT_EQ(owner->heard, "aetbt!");
+  EXPECT_FALSE(timer.running());
+  EXPECT_EQ(timer.done(), 2);
+}
+
+TEST(Tweens, StartReverseAndEndAsTheyShould) {
+  Tweens tweens;
+  auto owner = make<Listener>();
+  double &x = owner->x, &y = owner->y;
+  auto say = [&](const char* what) { return Call<>(*owner, [&, what] { owner->heard += what; }); };
+  tweens.to(*owner, 0, {{&x, 7}}, {.done = say("now ")});
+  EXPECT_EQ(x, 7);
+  auto slide = tweens.from(*owner, 1, {{&x, -10}}, {.delay = 1, .ease = ease::linear, .done = say("in "), .back = say("out ")});
+  EXPECT_EQ(x, -10) << "in place at once";
+  tweens.to(*owner, 1, {{&y, 5, true}}, {.delay = 1, .ease = ease::linear});
+  tweens.after(0, say("next "));
+  y = 100;
+  EXPECT_EQ(owner->heard, "now ");
+  for (int i = 0; i < 90; ++i) tweens.advance(1 / 60.0);
+  EXPECT_NEAR(x, -1.5, 1e-6);
+  EXPECT_NEAR(y, 102.5, 1e-6) << "reads its start when it starts";
+  for (int i = 0; i < 30; ++i) tweens.advance(1 / 60.0);
+  EXPECT_EQ(x, 7);
+  slide->reverse();
+  for (int i = 0; i < 60; ++i) tweens.advance(1 / 60.0);
+  EXPECT_EQ(x, -10);
+  EXPECT_EQ(owner->heard, "now next in out ");
+  tweens.to(*owner, 1, {{&x, 1}}, {.delay = 5, .done = say("never")});
+  EXPECT_TRUE(tweens.moves(x));
+  tweens.killAll(*owner);
+  EXPECT_FALSE(tweens.moves(x));
+  tweens.to(*owner, 1, {{&x, 1}}, {.repeat = 1, .yoyo = true, .done = say("end")})->finish();
+  EXPECT_EQ(x, -10);
+  tweens.advance(9);
+  EXPECT_EQ(owner->heard, "now next in out end");
+}
+
+TEST(Tweens, FollowACurveThroughItsPointsAtAnEvenSpeed) {
+  Tweens tweens;
+  auto owner = make<Listener>();
+  double angle = 0, nearest = 1e9;
+  tweens.along(*owner, 1, {&owner->x, &owner->y, {{50, 50}, {100, 0}}, &angle}, {}, {.ease = ease::linear});
+  Point last, here;
+  std::vector<double> steps;
+  for (int i = 0; i < 100; ++i, last = here) {
+    tweens.advance(0.01);
+    here = {owner->x, owner->y};
+    steps.push_back((here - last).length());
+    nearest = std::min(nearest, (here - Point{50, 50}).length());
+  }
+  EXPECT_EQ(here, (Point{100, 0}));
+  EXPECT_LT(nearest, 1);
+  EXPECT_LT(*std::ranges::max_element(steps) / *std::ranges::min_element(steps), 1.1);
+  EXPECT_LT(angle, 0) << "heads up again at the end";
+}
