@@ -1,0 +1,32 @@
+#include "pack/tool/Baked.h"
+
+#include <sstream>
+
+namespace game {
+
+Baked::Baked(const Path& out) : _file(out / ".baked") {
+  auto text = readFile(_file);
+  if (!text) return;
+  std::istringstream lines(*text);
+  for (std::string thing, key; lines >> thing >> key;) _keys[thing] = key;
+}
+
+bool Baked::current(const std::string& thing, const std::string& key) {
+  std::lock_guard lock(_mutex);
+  auto found = _keys.find(thing);
+  return found != _keys.end() && found->second == key;
+}
+
+void Baked::done(const std::string& thing, const std::string& key) {
+  std::lock_guard lock(_mutex);
+  _keys[thing] = key;
+}
+
+platform::Result<void> Baked::save() {
+  std::lock_guard lock(_mutex);
+  std::string text;
+  for (const auto& [thing, key] : _keys) text += thing + " " + key + "\n";
+  return writeFile(_file, text);
+}
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <map>
+#include <mutex>
+
+#include "pack/tool/Files.h"
+
+namespace game {
+
+// Remembers from what each thing in the output folder was baked.
+class Baked {
+ public:
+  explicit Baked(const Path& out);
+
+  bool current(const std::string& thing, const std::string& key);
+  void done(const std::string& thing, const std::string& key);
+  platform::Result<void> save();
+
+ private:
+  Path _file;
+  std::mutex _mutex;
+  std::map<std::string, std::string> _keys;
+};
+
+}  // namespace game

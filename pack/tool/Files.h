@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/base/Result.h"
+
+namespace game {
+
+using Path = std::filesystem::path;
+
+platform::Result<std::string> readFile(const Path& path);
+
+// Makes the folders it needs. Nobody ever sees a half-written file.
+platform::Result<void> writeFile(const Path& path, std::string_view bytes);
+
+// All files below a folder whose name ends so, sorted; none when there is no such folder.
+std::vector<Path> filesBelow(const Path& folder, std::string_view ending = "");
+
+// Tells contents apart: what was baked from equal contents isn't baked again.
+class Key {
+ public:
+  Key& add(std::string_view bytes);
+  Key& add(int number) { return add(std::to_string(number)); }
+  Key& addFiles(const std::vector<Path>& files);
+  std::string text() const;
+
+ private:
+  uint64_t _state = 0;
+};
+
+// Runs a program and waits for it; what it prints is in the error when it fails.
+platform::Result<void> run(const std::vector<std::string>& command);
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "pack/tool/art/Bitmap.h"
+#include "platform/base/Result.h"
+
+namespace game {
+
+enum class Fit {
+  stretch,  // a picture of an atlas: fills its cell exactly
+  cover,    // a full picture: what hangs over is cut, evenly at both sides
+};
+
+// A picture's own size: its width and height, or those of its view box.
+platform::Result<Size> svgSize(const std::string& svg);
+
+platform::Result<Bitmap> drawSvg(const std::string& svg, Size pixels, Fit fit);
+
+}  // namespace game

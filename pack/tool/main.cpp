@@ -1,0 +1,55 @@
+#include <cstdio>
+
+#include "pack/tool/art/Art.h"
+
+namespace game {
+namespace {
+
+constexpr const char* usage = R"(Bakes the default pack. Run it anywhere inside the project.
+
+  pack bake OUT [--strict]           everything that changed; --strict: a missing picture is an error
+  pack sheet ATLAS OUT.png [PART]    the atlas's pictures on one sheet, or those with PART in their names
+  pack missing [ATLAS]               the names that nothing draws yet
+)";
+
+// The nearest folder around this one that holds the pack's sources.
+Path findProject() {
+  for (Path folder = std::filesystem::current_path();; folder = folder.parent_path()) {
+    if (std::filesystem::exists(folder / "pack/pictures.tsv")) return folder;
+    if (folder == folder.root_path()) return {};
+  }
+}
+
+int bake(const Art& art, const Path& out, bool strict, Report& report) {
+  Baked baked(out);
+  art.bake(out, baked, report);
+  if (auto done = baked.save(); !done) report.fault(done.error());
+  return report.finish(strict);
+}
+
+int main(const std::vector<std::string>& words) {
+  auto word = [&](size_t i) { return i < words.size() ? words[i] : std::string(); };
+  Path project = findProject();
+  if (project.empty()) {
+    std::fputs("pack: run me inside the project\n", stderr);
+    return 2;
+  }
+  Report report;
+  Art art(project / "pack", project / "build/pack", report);
+  if (word(0) == "bake" && words.size() >= 2) return bake(art, word(1), word(2) == "--strict", report);
+  if (word(0) == "sheet" && words.size() >= 3) {
+    art.sheet(word(1), word(3), word(2), report);
+    return report.finish(false);
+  }
+  if (word(0) == "missing") {
+    std::fputs(art.missing(word(1)).c_str(), stdout);
+    return report.finish(false);
+  }
+  std::fputs(usage, stderr);
+  return 2;
+}
+
+}  // namespace
+}  // namespace game
+
+int main(int count, char** words) { return game::main({words + 1, words + count}); }
