@@ -1,0 +1,168 @@
+"""Builds skeletons: bones, the pictures on them, and their animations. The files' form is in pack/FORMATS.md.
+
+Animations are written as keys, one line for each bone or slot:
+
+    head="0 | .3 r8 y-4 backOut | 1.5"
+
+A key is its time in seconds, then what it adds to rest (r: degrees, x, y: the drawing's units), what it multiplies
+(sx, sy, or s for both) and the ease to the next key (sineInOut when nothing is said). For slots: d, the number of the
+display (-1: none), and a, the alpha.
+"""
+import json
+import math
+import os
+import re
+
+from skeleton_art import Drawing
+
+NAMES = {"r": ("rotation",), "x": ("x",), "y": ("y",), "sx": ("scaleX",), "sy": ("scaleY",),
+         "s": ("scaleX", "scaleY"), "d": ("display",), "a": ("alpha",)}
+ROOM = 1  # clear units round a part, so that its edge stays soft when it turns
+
+
+def keys(text, scale=1, ease="sineInOut"):
+    result = []
+    for part in text.split("|"):
+        time, *values = part.split()
+        key = {"t": float(time)}
+        for value in values:
+            found = re.fullmatch(r"([a-z]+)(-?[\d.]+)", value)
+            if not found:
+                key["ease"] = value
+                continue
+            number = float(found[2])
+            if found[1] == "r":
+                number = round(math.radians(number), 4)
+            elif found[1] in "xy":
+                number = round(number * scale, 2)
+            elif found[1] == "d":
+                number = int(number)
+            for name in NAMES[found[1]]:
+                key[name] = number
+        if ease != "linear":
+            key.setdefault("ease", ease)
+        result.append(key)
+    result[-1].pop("ease", None)
+    times = [key["t"] for key in result]
+    if times != sorted(times):
+        raise ValueError(f"keys out of order: {text}")
+    return result
+
+
+class Skeleton:
+    """One armature with its pictures. `scale`: design units for one unit of the drawings."""
+
+    def __init__(self, name, atlas, scale=1):
+        self.name, self.atlas, self.scale = name, atlas, scale
+        self.bones, self.slots, self.animations, self.pictures = [], [], [], {}
+        self.start = ""
+
+    def bone(self, name, parent=None, x=0, y=0, r=0, s=1):
+        bone = {"name": name, "x": round(x * self.scale, 2), "y": round(y * self.scale, 2),
+                "rotation": round(math.radians(r), 4), "scaleX": s, "scaleY": s}
+        if parent:
+            bone["parent"] = parent
+        resting = {"x": 0, "y": 0, "rotation": 0, "scaleX": 1, "scaleY": 1}
+        self.bones.append({k: v for k, v in bone.items() if resting.get(k) != v})
+
+    def picture(self, name, drawing, elements, pivot, zoom=1):
+        """Registers a part; gives the display that shows it with its pivot on the bone."""
+        left, top, right, bottom = drawing.bounds(elements)
+        left, top = math.floor(left - ROOM), math.floor(top - ROOM)
+        width, height = math.ceil(right + ROOM) - left, math.ceil(bottom + ROOM) - top
+        scale = self.scale * zoom
+        size = (math.ceil(width * scale), math.ceil(height * scale))
+        box = (left, top, size[0] / scale, size[1] / scale)
+        self.pictures[name] = drawing.svg(elements, box, size)
+        return {"image": name, "pivotX": round((pivot[0] - left) * scale, 2),
+                "pivotY": round((pivot[1] - top) * scale, 2)}
+
+    def slot(self, name, bone, displays, display=0, alpha=1):
+        slot = {"name": name, "bone": bone, "displays": displays}
+        if display:
+            slot["display"] = display
+        if alpha != 1:
+            slot["alpha"] = alpha
+        self.slots.append(slot)
+
+    def animation(self, name, duration, bones=None, slots=None, plays=1, fade=0):
+        known = {b["name"] for b in self.bones}, {s["name"] for s in self.slots}
+        result = {"name": name, "duration": duration, "plays": plays}
+        if fade:
+            result["fade"] = fade
+        for kind, tracks, names in (("bones", bones, known[0]), ("slots", slots, known[1])):
+            made = {}
+            for track, text in (tracks or {}).items():
+                if track not in names:
+                    raise KeyError(f"{self.name}, {name}: no {kind[:-1]} {track}")
+                made[track] = keys(text, self.scale, "linear" if kind == "slots" else "sineInOut")
+                if made[track][-1]["t"] > duration + 1e-6:
+                    raise ValueError(f"{self.name}, {name}, {track}: a key behind the end")
+            if made:
+                result[kind] = made
+        self.animations.append(result)
+
+    def save(self, out):
+        for name, svg in self.pictures.items():
+            path = os.path.join(out, "art", self.atlas, name + ".svg")
+            os.makedirs(os.path.dirname(path), exist_ok=True)
+            with open(path, "w", encoding="utf-8") as file:
+                file.write(svg)
+        folder = os.path.join(out, "skeletons")
+        os.makedirs(folder, exist_ok=True)
+        armature = {"name": self.name, "bones": self.bones, "slots": self.slots, "start": self.start,
+                    "animations": self.animations}
+        with open(os.path.join(folder, self.name + ".json"), "w", encoding="utf-8") as file:
+            json.dump({"name": self.name, "armatures": [armature]}, file, indent=1)
+
+
+class Character(Skeleton):
+    """A skeleton whose bones and slots come from a character's drawing: one bone for each named group.
+
+    The drawing's `origin` is the skeleton's. Groups called "NAME" and "NAME-closed" share a slot: displays 0 and 1.
+    """
+
+    def __init__(self, name, atlas, prefix, svg, scale=1, origin=(100, 190), leave=()):
+        super().__init__(name, atlas, scale)
+        self.prefix, self.drawing, self.leave = prefix, Drawing(svg), leave
+        self.bone("all")
+        self._joints = {"all": origin}
+        self._walk(self.drawing.root, "all")
+
+    def _walk(self, element, bone):
+        run = []
+        for child in element:
+            name = child.get("id")
+            if child.tag == "defs" or name in self.leave:
+                continue
+            if name:
+                self._flush(run, bone)
+                self._part(child, name, bone)
+            elif child.tag == "g" and any(e.get("id") for e in child.iter()):
+                self._flush(run, bone)
+                self._walk(child, bone)
+            else:
+                run.append(child)
+        self._flush(run, bone)
+
+    def _part(self, group, name, parent):
+        joint = tuple(float(v) for v in group.get("data-pivot", "100,190").split(","))
+        if name.endswith("-closed"):
+            group.attrib.pop("display", None)
+            slot = next(s for s in self.slots if s["name"] == name[:-7])
+            slot["displays"].append(self.picture(f"{self.prefix}/{name}", self.drawing, list(group), joint))
+            return
+        tilt = next((c.get("transform") for c in group if c.get("transform", "").startswith("rotate")), None)
+        tilt = float(re.match(r"rotate\((-?[\d.]+)", tilt)[1]) if tilt and any(e.get("id") for e in group.iter()
+                                                                                if e is not group) else 0
+        base = self._joints[parent]
+        self.bone(name, parent, joint[0] - base[0], joint[1] - base[1], tilt)
+        self._joints[name] = joint
+        self._walk(group, name)
+
+    def _flush(self, run, bone):
+        if run:
+            used = sum(1 for s in self.slots if s["name"].rstrip("0123456789") == bone)
+            name = f"{bone}{used + 1}" if used else bone
+            self.slot(name, bone, [self.picture(f"{self.prefix}/{name}", self.drawing, run, self._joints[bone])])
+            run.clear()
