@@ -1,21 +1,20 @@
 """Draws the pictures behind the screens: python3 pack/draw/backgrounds.py OUTDIR [part of a name]"""
 import random
-import sys
 
-from lib import ui_svg
 from lib.ui_animals import animal, puff
 from lib.ui_scene import flower, grass, leaves, motes, rays, toadstool, tree, trunk
-from lib.ui_svg import picture
+from lib.ui_svg import main, picture
 
 SIZE = 1728  # only the middle 768 are seen on every screen
+PAGE = (434, 470, 860, 792)
 
 
-@picture("files/startBackground", SIZE, SIZE)
+@picture("files/startBackground", SIZE, SIZE, page=PAGE)
 def sunrise(p):
     chance = random.Random(4)
-    p.rect(0, 0, SIZE, SIZE, 0, p.down("#7cc7ea", "#bfe6ee@.25", "#ffe9b0@.44", "#ffd98a@.52", "#ffd98a"))
-    p.circle(864, 800, 620, p.light(864, 800, 620, "#fffbe0", 1))
-    with p.at(blur=9):
+    with p.at(blur=8, opaque=True):
+        p.rect(0, 0, SIZE, SIZE, 0, p.down("#7cc7ea", "#bfe6ee@.25", "#ffe9b0@.44", "#ffd98a@.52", "#ffd98a"))
+        p.circle(864, 800, 620, p.light(864, 800, 620, "#fffbe0", 1))
         leaves(p, chance, -60, 1800, 770, 120, ("#c3dc9a", "#b4d592", "#cfe3a4"), 0.7)
         for x, w in ((60, 40), (210, 30), (330, 36), (470, 22), (560, 16), (1180, 16), (1270, 24), (1400, 34), (1530, 30), (1680, 42)):
             trunk(p, x, 200, 930, w, "#a3c088" if 400 < x < 1300 else "#86ab78")
@@ -54,5 +53,4 @@ def sunrise(p):
 
 
 if __name__ == "__main__":
-    wanted = sys.argv[2] if len(sys.argv) > 2 else ""
-    ui_svg.write(sys.argv[1], lambda name: wanted in name)
+    main()

@@ -5,6 +5,7 @@ Light comes from the upper left; `solid` gives every body the same shade, edge a
 """
 import math
 import re
+import sys
 from contextlib import contextmanager
 from pathlib import Path
 
@@ -146,9 +147,11 @@ class Picture:
         stops = self._stops((f"{colour}*{alpha}", f"{colour}*0"))
         return self._define(f'<radialGradient id="ID" {place}>{stops}</radialGradient>')
 
-    def blur(self, size):
-        room = 'x="-30%" y="-30%" width="160%" height="160%"'
-        return self._define(f'<filter id="ID" {room}><feGaussianBlur stdDeviation="{num(size)}"/></filter>')
+    def blur(self, size, opaque=False):
+        """`opaque`: what is blurred covers the whole picture, so its edges mustn't fade."""
+        room = 'x="0" y="0" width="1" height="1"' if opaque else 'x="-30%" y="-30%" width="160%" height="160%"'
+        full = '<feColorMatrix values="1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 9 0"/>' if opaque else ""
+        return self._define(f'<filter id="ID" {room}><feGaussianBlur stdDeviation="{num(size)}"/>{full}</filter>')
 
     def clip(self, path):
         return self._define(f'<clipPath id="ID"><path d="{path}"/></clipPath>')
@@ -179,7 +182,7 @@ class Picture:
                  + _attributes(fill, stroke, width, alpha, blur and self.blur(blur), more) + "/>")
 
     @contextmanager
-    def at(self, x=0, y=0, scale=1, turn=0, flip=False, alpha=1, clip=None, blur=0):
+    def at(self, x=0, y=0, scale=1, turn=0, flip=False, alpha=1, clip=None, blur=0, opaque=False):
         """What is drawn inside lies at this place."""
         moves = []
         if x or y:
@@ -191,7 +194,7 @@ class Picture:
         text = "<g" + (f' transform="{" ".join(moves)}"' if moves else "")
         text += f' opacity="{num(alpha)}"' if alpha != 1 else ""
         text += f' clip-path="{self.clip(clip)}"' if clip else ""
-        text += f' filter="{self.blur(blur)}"' if blur else ""
+        text += f' filter="{self.blur(blur, opaque)}"' if blur else ""
         self.add(text + ">")
         yield
         self.add("</g>")
@@ -252,29 +255,38 @@ class Picture:
         with self.at(x + width / 2, y + h * scale / 2, scale, turn, flip, alpha), self.at(-w / 2, -h / 2):
             self.add(body.strip())
 
-    def text(self):
+    def text(self, part=None):
+        """The picture as SVG, or a part of it: (x, y, width, height)."""
+        x, y, w, h = part or (0, 0, self.width, self.height)
         defs = f"<defs>{''.join(self._defs)}</defs>\n" if self._defs else ""
-        return (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {num(self.width)} {num(self.height)}" '
-                f'width="{num(self.width)}" height="{num(self.height)}">\n{defs}' + "\n".join(self._body) + "\n</svg>\n")
+        return (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{num(x)} {num(y)} {num(w)} {num(h)}" '
+                f'width="{num(w)}" height="{num(h)}">\n{defs}' + "\n".join(self._body) + "\n</svg>\n")
 
 
 _all = {}
 
 
-def picture(name, width, height, *arguments):
-    """Registers a drawing function under the picture's name (atlas first)."""
+def picture(name, width, height, *arguments, page=None):
+    """Registers a drawing function under the picture's name (atlas first); `page` is the part that the web page shows."""
     def register(draw):
-        _all[name] = (width, height, draw, arguments)
+        _all[name] = (width, height, draw, arguments, page)
         return draw
     return register
 
 
-def write(folder, wanted=None):
-    for name, (width, height, draw, arguments) in _all.items():
-        if wanted and not wanted(name):
+def write(folder, wanted=""):
+    for name, (width, height, draw, arguments, page) in _all.items():
+        if wanted not in name:
             continue
         pen = Picture(width, height)
         draw(pen, *arguments)
         target = Path(folder, "art", name + ".svg")
         target.parent.mkdir(parents=True, exist_ok=True)
         target.write_text(pen.text())
+        if page:
+            target.with_suffix(".web.svg").write_text(pen.text(page))
+
+
+def main():
+    """Called as: python3 SCRIPT OUTDIR [part of a name]"""
+    write(*sys.argv[1:3])
