@@ -1,0 +1,177 @@
+#include "platform/display/Node.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "platform/display/Container.h"
+#include "platform/display/Shape.h"
+
+namespace platform {
+namespace {
+
+// Sine and cosine, exact at quarter turns and within 1e-7 elsewhere, in half the time of the library's.
+void turn(double angle, double& sine, double& cosine) {
+  constexpr double quarter = std::numbers::pi / 2;
+  double quarters = std::nearbyint(angle / quarter), r = angle - quarters * quarter;
+  if (std::fabs(r) < 1e-12) r = 0;
+  double q = r * r;
+  double s = r * (1 + q * (-1 / 6.0 + q * (1 / 120.0 + q * (-1 / 5040.0 + q / 362880.0))));
+  double c = 1 + q * (-0.5 + q * (1 / 24.0 + q * (-1 / 720.0 + q / 40320.0)));
+  switch (int64_t(quarters) & 3) {
+    case 0: sine = s, cosine = c; break;
+    case 1: sine = c, cosine = -s; break;
+    case 2: sine = -s, cosine = -c; break;
+    default: sine = -c, cosine = s;
+  }
+}
+
+}  // namespace
+
+Matrix Node::matrix() const {
+  Matrix m{scaleX, 0, 0, scaleY, x, y};
+  if (skewX != 0) {
+    double s, c;
+    turn(skewX, s, c);
+    m.c = -s * scaleY, m.d = c * scaleY;
+  }
+  if (rotation != 0) {
+    double s, c;
+    turn(rotation, s, c);
+    m = {m.a * c, m.a * s, m.c * c - m.d * s, m.c * s + m.d * c, x, y};
+  }
+  if (pivotX != 0 || pivotY != 0) {
+    m.tx -= m.a * pivotX + m.c * pivotY;
+    m.ty -= m.b * pivotX + m.d * pivotY;
+  }
+  return m;
+}
+
+void Node::matrix(const Matrix& m) {
+  bool level = std::fabs(m.b) <= 1e-9 * std::fabs(m.a);  // a mirrored node isn't a turned one
+  scaleX = level ? m.a : std::hypot(m.a, m.b);
+  rotation = level ? 0 : std::atan2(m.b, m.a);
+  double c = std::cos(rotation), s = std::sin(rotation);
+  double sideways = m.c * c + m.d * s, down = m.d * c - m.c * s;
+  bool straight = std::fabs(sideways) <= 1e-9 * std::fabs(down);
+  scaleY = straight ? down : std::copysign(std::hypot(sideways, down), down);
+  skewX = straight || scaleY == 0 ? 0 : std::asin(-sideways / scaleY);
+  x = m.tx + m.a * pivotX + m.c * pivotY;
+  y = m.ty + m.b * pivotX + m.d * pivotY;
+}
+
+Matrix Node::matrixTo(const Node* space) const {
+  Matrix way;
+  const Node* at = this;
+  for (; at->_parent && at != space; at = at->_parent) way = at->matrix() * way;
+  return at == space || !space ? way : space->matrixTo(nullptr).inverse() * way;
+}
+
+Rect Node::bounds(const Node* space) const {
+  Hull hull;
+  Matrix way = matrixTo(space ? space : this);
+  addPoints(hull, way);
+  if (hull.empty()) {
+    Point here = way({0, 0});
+    return {here.x, here.y, 0, 0};
+  }
+  return hull.rect();
+}
+
+double Node::measure(bool across) const {
+  Hull hull;
+  addPoints(hull, matrix());
+  return across ? hull.rect().width : hull.rect().height;
+}
+double Node::width() const { return measure(true); }
+double Node::height() const { return measure(false); }
+
+void Node::width(double value) {
+  double old = scaleX;
+  scaleX = std::copysign(1, old);
+  double natural = measure(true);
+  scaleX = natural > 0 && std::isfinite(value) ? std::copysign(value / natural, old) : old;
+}
+
+void Node::height(double value) {
+  double old = scaleY;
+  scaleY = std::copysign(1, old);
+  double natural = measure(false);
+  scaleY = natural > 0 && std::isfinite(value) ? std::copysign(value / natural, old) : old;
+}
+
+Goal Node::goal(std::string_view property, double value) {
+  static constexpr std::pair<std::string_view, double Node::*> numbers[] = {
+      {"x", &Node::x},           {"y", &Node::y},           {"scaleX", &Node::scaleX}, {"scaleY", &Node::scaleY},
+      {"alpha", &Node::alpha},   {"rotation", &Node::rotation}, {"skewX", &Node::skewX},   {"pivotX", &Node::pivotX},
+      {"pivotY", &Node::pivotY}};
+  for (auto [known, number] : numbers)
+    if (known == property) return {&(this->*number), value};
+  if (property == "width" || property == "height") {  // by the scale that gives this size
+    bool across = property == "width";
+    double& scale = across ? scaleX : scaleY;
+    double old = scale;
+    across ? width(value) : height(value);
+    return {&scale, std::exchange(scale, old)};
+  }
+  assert(!"no such property");
+  return {};
+}
+
+Dispatcher* Node::eventParent() { return _parent; }
+
+Stage* Node::stage() const {
+  const Node* top = this;
+  while (top->_parent) top = top->_parent;
+  return const_cast<Node*>(top)->asStage();
+}
+
+void Node::removeFromParent() {
+  if (_parent) _parent->remove(*this);
+}
+
+void Node::endChildren() { removeFromParent(); }
+
+bool Node::contains(const Node* other) const {
+  for (; other; other = other->_parent)
+    if (other == this) return true;
+  return false;
+}
+
+bool Node::masked(Point local) const { return mask && !mask->covers(mask->matrix().inverse()(local)); }
+
+Node* Node::hitTest(Point local) { return !masked(local) && bounds(this).contains(local) ? this : nullptr; }
+
+void Node::paint(Painter& painter, const Matrix& parent, double parentAlpha) {
+  double strength = alpha * parentAlpha;
+  if (!visible() || !(strength > 0.002)) return;  // less than half a step of a colour
+  Matrix m = parent * matrix();
+  if (!mask && !filter && blend == Blend::normal) return draw(painter, m, strength);
+
+  Blend outer = painter.blend;
+  if (blend != Blend::normal) painter.blend = blend;
+  if (mask) painter.pushClip(m * mask->matrix(), mask->pieces());
+  auto colours = dynamic_cast<ColourFilter*>(filter.get());
+  if (colours) painter.pushColours(colours->matrix);
+  if (auto glow = dynamic_cast<GlowFilter*>(filter.get())) paintGlow(painter, m, strength, *glow);
+  draw(painter, m, strength);
+  if (colours) painter.popColours();
+  if (mask) painter.popClip();
+  painter.blend = outer;
+}
+
+// Two rings of pale copies in one colour, under the node itself.
+void Node::paintGlow(Painter& painter, const Matrix& m, double strength, const GlowFilter& glow) {
+  auto part = [&](int shift) { return float((glow.colour >> shift) & 255) / 255; };
+  painter.pushColours({0, 0, 0, part(16), 0, 0, 0, part(8), 0, 0, 0, part(0)});
+  constexpr int copies = 12;
+  for (double radius : {glow.blur, glow.blur / 2})
+    for (int i = 0; i < copies; ++i) {
+      double angle = i * 2 * std::numbers::pi / copies;
+      Matrix moved = m;
+      moved.tx += std::cos(angle) * radius, moved.ty += std::sin(angle) * radius;
+      draw(painter, moved, strength * glow.alpha * 2 / copies);
+    }
+  painter.popColours();
+}
+
+}  // namespace platform
