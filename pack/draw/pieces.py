@@ -17,7 +17,7 @@ def ribbon(y):
     half += path('M-20 -6C-18 -9 -12 -8 -8 -4', 'none', '#fff6c4', 2.4)
     tail = path('M-1 2L-13 17L-7 16.500L-5 22L4 5Z', GOLD, '#6b3400', 2.6)
     bow = at(tail) + at(tail, scale=(-1, 1)) + at(half) + at(half, scale=(-1, 1))
-    bow += rect(-6, -6.5, 12, 12.5, 4.5, GOLD, '#6b3400', 2.6) + line('M-2.500 -3H2', '#fff6c4', 2.2)
+    bow += rect(-6, -6.5, 12, 12.5, 4.5, GOLD, '#6b3400', 2.6) + line('M-2.5 -3H2', '#fff6c4', 2.2)
     return band, at(bow, 42, y + 1)
 
 

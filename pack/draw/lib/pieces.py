@@ -268,13 +268,13 @@ def ramp(t, start, end):
     return t * t * (3 - 2 * t)
 
 
-def scatter(t, shapes, x, y, reach, seed, count=10, size=(.7, 1.1), start=4, fall=14, spin=200, end=1, turn=0):
+def scatter(t, shapes, x, y, reach, seed, count=10, size=(.7, 1.1), start=4, fall=14, spin=200, end=1, turn=0, near=.5):
     """Bits that fly apart from (x, y), fall a little, shrink and fade. The shapes are drawn round (0, 0)."""
     dice = random.Random(seed)
     text = ''
     for i in range(count):
         angle = math.radians(turn + (i + dice.uniform(-.3, .3)) * 360 / count)
-        way = reach * dice.uniform(.72, 1)
+        way = reach * (dice.uniform(.85, 1) if i % 2 else dice.uniform(near, near + .2))
         scale = dice.uniform(*size)
         spins = dice.uniform(-spin, spin)
         rest = dice.uniform(0, 360) if spin else 0
