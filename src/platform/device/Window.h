@@ -33,8 +33,8 @@ class WindowClient {
   virtual ~WindowClient() = default;
   virtual void resized() {}
   virtual void fullScreenChanged() {}  // also after the browser's own key
-  // Comes before `pointer` hears of the same press, and inside the player's own action: only here do browsers let a
-  // program switch to full screen.
+  // Comes before `pointer` hears of the same press, and inside the player's own action: only here do browsers
+  // let a program switch to full screen.
   virtual void pressed(Point) {}
   virtual void pointer(const Pointer&) {}
   virtual void wheel(double /*delta*/) {}  // upward is positive

@@ -11,6 +11,7 @@ class CountingRenderer : public Renderer {
   void fill(Texture&, const void* pixels) override;
   void draw(const Frame& frame, Texture& target) override;
   void draw(const Frame& frame, const Viewport& viewport) override;
+  void restore() override {}
   void present() override { ++frames; }
   std::vector<uint32_t> pixels(const Texture& texture) override;  // transparent
   std::vector<uint32_t> windowPixels(int& width, int& height) override;

@@ -36,8 +36,9 @@ struct Quad {
 static_assert(sizeof(Quad) == 44);
 
 // A colour matrix (rows red, green, blue: three factors and an offset), and how distances become letters: the
-// threshold (0.5 = the letter itself, less = fatter), the edge's softness in the target's units (0 = sharp), the
-// target's units that distances from 0 to 1 span (twice the font's spread, scaled as the text is), unused.
+// threshold (0.5 = the letter itself, less = fatter), the edge's softness in the target's units (0 = sharp),
+// the target's units that distances from 0 to 1 span (twice the font's spread, scaled as the text is),
+// unused.
 struct Style {
   std::array<float, 12> matrix{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0};
   std::array<float, 4> text{0.5f, 0, 0, 0};
@@ -52,6 +53,7 @@ struct Batch {
   uint32_t first = 0, count = 0;
   Blend blend = Blend::normal;
   std::array<const Texture*, texturesPerBatch> textures{};  // none: plain white
+  friend bool operator==(const Batch&, const Batch&) = default;
 };
 
 struct Frame {
@@ -78,9 +80,10 @@ class Renderer {
 
   // No pixels = all transparent, ready to be drawn into. Null when the size is out of range.
   virtual std::shared_ptr<Texture> texture(int width, int height, Texture::Kind, const void* pixels) = 0;
-  // New pixels for the whole texture. After a lost graphics context every texture is transparent until its owner
-  // fills it or draws into it again.
-  virtual void fill(Texture&, const void* pixels) = 0;
+  virtual void fill(Texture&, const void* pixels) = 0;  // new pixels for the whole texture
+  // After a lost graphics context: everything is made anew, but textures are transparent until their owners
+  // fill them or draw into them again.
+  virtual void restore() = 0;
   virtual void draw(const Frame&, Texture& target) = 0;
   // Into the window, which `present` then shows. The frame's textures have to live until then.
   virtual void draw(const Frame&, const Viewport&) = 0;

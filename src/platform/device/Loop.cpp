@@ -1,0 +1,19 @@
+#include "platform/device/Loop.h"
+
+#include "platform/device/SdlWindow.h"
+
+namespace platform {
+
+Loop::Loop(SdlWindow& window, LoopClient& client) : _window(window), _client(client) {
+  window.client = &client;
+}
+
+void Loop::pass() {
+  _client.poll();
+  _window.pump();
+  Pacer::Due due = _pacer.due(SdlWindow::seconds(), _window.frameRate);
+  for (int i = 0; i < due.frames && !_window.closed(); ++i) _client.frame(due.seconds);
+  if (due.frames) _client.draw();
+}
+
+}  // namespace platform

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "platform/base/Result.h"
+#include "platform/device/Window.h"
+
+struct SDL_Window;
+union SDL_Event;
+
+namespace platform {
+
+struct WindowOptions {
+  std::string title;
+  int width = 768, height = 1024;
+  bool unseen = false;       // draws without a display
+  bool focusCounts = false;  // a window that loses the focus is deactivated
+};
+
+// The window on the screen, with its graphics context (OpenGL ES 3, in the page WebGL 2).
+class SdlWindow : public Window {
+ public:
+  static Result<std::unique_ptr<SdlWindow>> open(const WindowOptions& options);
+  ~SdlWindow() override;
+
+  Point size() const override;
+  Point fullScreenSize() const override;
+  double density() const override;
+  bool fullScreen() const override;
+  void fullScreen(bool on) override;
+  void showPointer(bool shown) override;
+  void typing(bool on) override;
+
+  void pump();  // tells the client what happened
+  void swap();  // shows what was drawn
+  // Whether the picture on the screen got lost since the last question.
+  bool damaged();
+
+  static double seconds();  // since the program started
+
+ private:
+  SdlWindow(SDL_Window* window, void* context, bool focusCounts);
+  static int onPush(void* self, SDL_Event* event);
+  void handle(const SDL_Event& event);
+  void handleWindow(const SDL_Event& event);
+  void handlePointer(const SDL_Event& event);
+  Point pixels(double x, double y) const;  // of a mouse position
+  int fingerNumber(int64_t id, bool lifted);
+  void watchContext();
+
+  static constexpr int64_t noFinger = -1;
+  SDL_Window* _window;
+  void* _context;
+  std::vector<int64_t> _fingers;
+  bool _focusCounts, _damaged = true, _contextRestored = false;
+};
+
+}  // namespace platform

@@ -1,0 +1,16 @@
+#include <emscripten/html5.h>
+
+#include "platform/device/SdlWindow.h"
+
+namespace platform {
+
+void SdlWindow::watchContext() {
+  auto lost = [](int, const void*, void*) { return true; };  // true: we want it back
+  auto restored = [](int, const void*, void* self) {
+    return static_cast<SdlWindow*>(self)->_contextRestored = true;
+  };
+  emscripten_set_webglcontextlost_callback("#canvas", nullptr, false, lost);
+  emscripten_set_webglcontextrestored_callback("#canvas", this, false, restored);
+}
+
+}  // namespace platform
