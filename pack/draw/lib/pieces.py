@@ -285,3 +285,20 @@ def scatter(t, shapes, x, y, reach, seed, count=10, size=(.7, 1.1), start=4, fal
         text += at(shapes[i % len(shapes)], x + r * math.cos(angle), y + r * math.sin(angle) + fall * u * u,
                    big, rest + spins * ease_out(u), op=round(1 - ramp(u, .62, 1.02), 2))
     return text
+
+
+# ---- rope -----------------------------------------------------------------------------------
+
+def rope(curve, start=0, end=1, thick=9, rim='#5a2e0a', tone='#e9b968', light='#ffe6ae', strands=46):
+    """Twisted rope along curve(u) -> (x, y), from u = start to end."""
+    steps = max(2, round(strands * (end - start)))
+    points = [curve(start + (end - start) * i / steps) for i in range(steps + 1)]
+    under = 'M' + 'L'.join(f'{num(x)} {num(y)}' for x, y in points)
+    twist = shine = ''
+    for (ax, ay), (bx, by) in zip(points, points[1:]):
+        x, y, angle = (ax + bx) / 2, (ay + by) / 2, math.atan2(by - ay, bx - ax) + .95
+        dx, dy = math.cos(angle) * thick * .24, math.sin(angle) * thick * .24
+        twist += f'M{num(x - dx)} {num(y - dy)}L{num(x + dx)} {num(y + dy)}'
+        shine += f'M{num(x - dx)} {num(y - dy)}L{num(x - dx * .1)} {num(y - dy * .1)}'
+    width = sum(math.dist(a, b) for a, b in zip(points, points[1:])) / steps
+    return line(under, rim, thick) + line(twist, tone, width * .82) + line(shine, light, width * .4, op=.9)
