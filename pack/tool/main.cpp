@@ -1,6 +1,8 @@
 #include <cstdio>
 
 #include "pack/tool/art/Art.h"
+#include "pack/tool/art/BitmapFonts.h"
+#include "pack/tool/art/FontPage.h"
 
 namespace game {
 namespace {
@@ -20,8 +22,15 @@ Path findProject() {
   }
 }
 
-int bake(const Art& art, const Path& out, bool strict, Report& report) {
+int bake(const Path& sources, const Art& art, const Path& out, bool strict, Report& report) {
   Baked baked(out);
+  std::string fonts = Key().addFiles(filesBelow(sources / "tool/art")).text();
+  if (!baked.current("fonts", fonts)) {
+    auto done = bakeFontPage(out);
+    if (done) done = bakeBitmapFonts(out);
+    if (!done) report.fault(done.error());
+    if (done) baked.done("fonts", fonts);
+  }
   art.bake(out, baked, report);
   if (auto done = baked.save(); !done) report.fault(done.error());
   return report.finish(strict);
@@ -36,7 +45,8 @@ int main(const std::vector<std::string>& words) {
   }
   Report report;
   Art art(project / "pack", project / "build/pack", report);
-  if (word(0) == "bake" && words.size() >= 2) return bake(art, word(1), word(2) == "--strict", report);
+  if (word(0) == "bake" && words.size() >= 2)
+    return bake(project / "pack", art, word(1), word(2) == "--strict", report);
   if (word(0) == "sheet" && words.size() >= 3) {
     art.sheet(word(1), word(3), word(2), report);
     return report.finish(false);

@@ -7,6 +7,7 @@
 
 #include "pack/tool/Parallel.h"
 #include "pack/tool/art/Atlas.h"
+#include "pack/tool/art/BitmapFonts.h"
 #include "pack/tool/art/Svg.h"
 
 using platform::Result;
@@ -74,8 +75,11 @@ std::vector<Picture> picturesOf(const Path& pack, Report& report) {
 
 Art::Art(const Path& pack, const Path& drawn, Report& report)
     : _pack(pack), _pictures(picturesOf(pack, report)) {
-  for (const std::string& fault : runDrawScripts(pack, drawn)) report.fault(fault);
-  _drawings = findDrawings(pack, drawn);
+  _drawings.addFolder(pack / "art");
+  for (const Path& folder : runDrawScripts(pack, drawn, _drawings.faults))
+    _drawings.addFolder(folder / "art");
+  addBitmapFonts(_pictures, _drawings);
+  _drawings.addCopies(pack / "copies.tsv");
   for (const std::string& fault : _drawings.faults) report.fault(fault);
 
   std::set<std::string> known;
@@ -107,11 +111,9 @@ Bitmap Art::draw(const Picture& picture, bool web, double scale, Report& report)
   size = {std::max(1, int(size.width * scale)), std::max(1, int(size.height * scale))};
   const Drawing* drawing = this->drawing(picture, web);
   if (!drawing) return *drawSvg(standIn, size, Fit::stretch);
-  bool full = drawing->file.native().find("/art/files/") != std::string::npos;
-  auto svg = readFile(drawing->file);
-  auto bitmap = drawSvg(svg ? *svg : "", size, full ? Fit::cover : Fit::stretch);
+  auto bitmap = drawSvg(*drawing->svg, size, drawing->full ? Fit::cover : Fit::stretch);
   if (!bitmap) {
-    report.fault(drawing->file.string() + ": " + bitmap.error());
+    report.fault(drawing->where + ": " + bitmap.error());
     return Bitmap(size);
   }
   if (drawing->hue != 0) turnHue(*bitmap, drawing->hue);
@@ -120,10 +122,6 @@ Bitmap Art::draw(const Picture& picture, bool web, double scale, Report& report)
 
 void Art::bake(const Path& out, Baked& baked, Report& report) const {
   std::string tool = Key().addFiles(filesBelow(_pack / "tool/art")).text();
-  std::map<Path, std::string> contents;
-  for (const auto& [name, drawing] : _drawings.all) contents[drawing.file];
-  for (auto& [file, key] : contents) key = Key().addFiles({file}).text();
-
   std::map<std::string, std::vector<const Picture*>> named;
   for (const Picture& picture : _pictures) {
     if (picture.atlas == "egl" || picture.atlas == "native") continue;  // in the clips' own files
@@ -138,7 +136,7 @@ void Art::bake(const Path& out, Baked& baked, Report& report) const {
       key.add(p->name).add(p->phone.width).add(p->phone.height).add(p->web.width).add(p->web.height);
       for (bool web : {false, true}) {
         const Drawing* from = drawing(*p, web);
-        key.add(from ? contents[from->file] + std::to_string(from->hue) : "");
+        if (from) key.add(*from->svg).add(std::to_string(from->hue));
       }
     }
     if (baked.current(name, key.text())) continue;

@@ -1,16 +1,10 @@
 #include "pack/tool/art/Atlas.h"
 
 #include <algorithm>
-#include <cmath>
 #include <pugixml.hpp>
 #include <sstream>
 
-#pragma GCC diagnostic push
-#pragma GCC diagnostic ignored "-Wunused-function"
-#define STB_RECT_PACK_IMPLEMENTATION
-#define STBRP_STATIC
-#include <stb/stb_rect_pack.h>
-#pragma GCC diagnostic pop
+#include "pack/tool/art/Packing.h"
 
 using platform::Error;
 using platform::Result;
@@ -18,41 +12,7 @@ using platform::Result;
 namespace game {
 namespace {
 
-constexpr int largest = 4096;
 constexpr int padding = 2;  // pixels that repeat the edge, so that neighbours don't shine in
-
-// Places the cells on a sheet of that width; the height it took, 0 when it doesn't fit.
-int place(std::vector<stbrp_rect>& cells, int width) {
-  stbrp_context context;
-  std::vector<stbrp_node> nodes(static_cast<size_t>(width));
-  stbrp_init_target(&context, width, largest, nodes.data(), width);
-  if (!stbrp_pack_rects(&context, cells.data(), static_cast<int>(cells.size()))) return 0;
-  int height = 0;
-  for (const stbrp_rect& cell : cells) height = std::max(height, cell.y + cell.h);
-  return height;
-}
-
-// Tries sheets from narrow to wide and takes the smallest.
-Size placeAll(std::vector<stbrp_rect>& cells) {
-  int widest = 0;
-  double area = 0;
-  for (const stbrp_rect& cell : cells) {
-    widest = std::max(widest, cell.w);
-    area += double(cell.w) * cell.h;
-  }
-  Size best;
-  std::vector<stbrp_rect> placed;
-  for (int step = 0; step < 24; ++step) {
-    int width = std::clamp(int(std::sqrt(area) * (.75 + step * .04)), widest, largest);
-    auto attempt = cells;
-    int height = place(attempt, width);
-    if (height == 0 || (!best.none() && width * height >= best.width * best.height)) continue;
-    best = {width, height};
-    placed = attempt;
-  }
-  if (!best.none()) cells = placed;
-  return best;
-}
 
 void copyPadded(const Bitmap& from, Box part, Bitmap& to, int x, int y) {
   for (int row = -padding; row < part.height + padding; ++row) {
@@ -67,14 +27,14 @@ void copyPadded(const Bitmap& from, Box part, Bitmap& to, int x, int y) {
 
 Result<Atlas> makeAtlas(const std::vector<AtlasPicture>& pictures, const std::string& file, int scale) {
   std::vector<Box> parts;
-  std::vector<stbrp_rect> cells;
+  std::vector<Box> cells;
   for (const AtlasPicture& picture : pictures) {
     Size size = picture.bitmap.size;
     Box part = picture.trim ? visiblePart(picture.bitmap) : Box{0, 0, size.width, size.height};
-    cells.push_back({int(parts.size()), part.width + 2 * padding, part.height + 2 * padding});
+    cells.push_back({0, 0, part.width + 2 * padding, part.height + 2 * padding});
     parts.push_back(part);
   }
-  Size size = placeAll(cells);
+  Size size = packCells(cells);
   if (size.none()) return Error{file + ": the pictures don't fit into 4096 x 4096 pixels"};
 
   Atlas atlas{Bitmap(size), ""};
@@ -82,11 +42,10 @@ Result<Atlas> makeAtlas(const std::vector<AtlasPicture>& pictures, const std::st
   auto root = document.append_child("TextureAtlas");
   root.append_attribute("imagePath") = file.c_str();
   root.append_attribute("scale") = scale;
-  std::sort(cells.begin(), cells.end(), [](auto& a, auto& b) { return a.id < b.id; });
-  for (const stbrp_rect& cell : cells) {
-    const AtlasPicture& picture = pictures[static_cast<size_t>(cell.id)];
-    Box part = parts[static_cast<size_t>(cell.id)];
-    int x = cell.x + padding, y = cell.y + padding;
+  for (size_t i = 0; i < pictures.size(); ++i) {
+    const AtlasPicture& picture = pictures[i];
+    Box part = parts[i];
+    int x = cells[i].x + padding, y = cells[i].y + padding;
     copyPadded(picture.bitmap, part, atlas.texture, x, y);
     auto node = root.append_child("SubTexture");
     node.append_attribute("name") = picture.name.c_str();

@@ -1,6 +1,7 @@
 #include "pack/tool/art/Drawings.h"
 
 #include <mutex>
+#include <set>
 #include <sstream>
 
 #include "pack/tool/Parallel.h"
@@ -11,29 +12,45 @@ using platform::Result;
 namespace game {
 namespace {
 
-Result<void> runScript(const Path& script, const std::string& libraryKey, const Path& out) {
-  std::string key = Key().add(libraryKey).addFiles({script}).text();
-  auto before = readFile(out / "key");
-  if (before && *before == key) return {};
-  std::filesystem::remove_all(out);
-  std::filesystem::create_directories(out);
-  auto done = run({"python3", "-B", script.string(), out.string()});
-  return done ? writeFile(out / "key", key) : done;
+// Of all files that the script read when it ran last; none when it never did.
+std::string keyOfRead(const Path& out) {
+  auto names = readFile(out / "read");
+  if (!names) return "";
+  std::vector<Path> files;
+  std::istringstream lines(*names);
+  for (std::string line; std::getline(lines, line);) files.push_back(line);
+  return Key().addFiles(files).text();
 }
 
-void addFolder(Drawings& drawings, const Path& art) {
+Result<void> runScript(const Path& pack, const Path& script, const Path& out) {
+  auto before = readFile(out / "key");
+  if (before && *before == keyOfRead(out)) return {};
+  std::filesystem::remove_all(out);
+  std::filesystem::create_directories(out);
+  auto done = run({"python3", "-B", pack / "tool/art/draw.py", pack, script, out});
+  return done ? writeFile(out / "key", keyOfRead(out)) : done;
+}
+
+}  // namespace
+
+void Drawings::add(const std::string& name, Drawing drawing) {
+  drawing.full = name.starts_with("files/");
+  auto [found, added] = _all.try_emplace(name, drawing);
+  if (!added) faults.push_back(drawing.where + ": " + name + " is drawn already, see " + found->second.where);
+}
+
+void Drawings::addFolder(const Path& art) {
   for (const Path& file : filesBelow(art, ".svg")) {
-    std::string name = file.lexically_relative(art).replace_extension().string();
-    auto [other, added] = drawings.all.try_emplace(name, Drawing{file});
-    if (!added) {
-      drawings.faults.push_back(file.string() + ": drawn twice, see " + other->second.file.string());
+    auto svg = readFile(file);
+    if (!svg) {
+      faults.push_back(svg.error());
+      continue;
     }
+    add(file.lexically_relative(art).replace_extension(), {file, std::make_shared<std::string>(*svg)});
   }
 }
 
-// Each line: the copies' names, the originals' names (as many, or one), and perhaps by how far hues are
-// turned.
-void addCopies(Drawings& drawings, const Path& table) {
+void Drawings::addCopies(const Path& table) {
   auto text = readFile(table);
   if (!text) return;
   std::istringstream lines(*text);
@@ -46,60 +63,41 @@ void addCopies(Drawings& drawings, const Path& table) {
     if (!(cells >> copy >> original)) continue;
     cells >> hue;
     auto copies = writtenOut(copy), originals = writtenOut(original);
-    std::string where = "copies.tsv:" + std::to_string(number) + ": ";
+    std::string where = table.filename().string() + ":" + std::to_string(number);
     for (size_t i = 0; i < copies.size(); ++i) {
       const std::string& from = originals[i % originals.size()];
-      auto found = drawings.all.find(from);
-      if (found == drawings.all.end()) {
-        drawings.faults.push_back(where + from + " isn't drawn");
-      } else if (!drawings.all.try_emplace(copies[i], Drawing{found->second.file, hue}).second) {
-        drawings.faults.push_back(where + copies[i] + " is drawn already");
+      auto found = _all.find(from);
+      if (found == _all.end()) {
+        faults.push_back(where + ": " + from + " isn't drawn");
+      } else {
+        add(copies[i], {where, found->second.svg, hue});
       }
     }
   }
 }
 
-}  // namespace
-
 const Drawing* Drawings::find(const std::string& atlas, const std::string& name, bool web) const {
   for (const std::string& key : {atlas + "/" + name + (web ? ".web" : ""), atlas + "/" + name}) {
-    if (auto found = all.find(key); found != all.end()) return &found->second;
+    if (auto found = _all.find(key); found != _all.end()) return &found->second;
   }
   return nullptr;
 }
 
-std::vector<std::string> runDrawScripts(const Path& pack, const Path& drawn) {
-  std::vector<Path> scripts;
+std::vector<Path> runDrawScripts(const Path& pack, const Path& drawn, std::vector<std::string>& faults) {
+  std::vector<Path> scripts, folders;
   for (const Path& file : filesBelow(pack / "draw", ".py")) {
-    if (file.parent_path() == pack / "draw") scripts.push_back(file);
+    if (file.parent_path() != pack / "draw") continue;
+    scripts.push_back(file);
+    folders.push_back(drawn / file.stem());
   }
-  std::string library = Key().addFiles(filesBelow(pack / "draw/lib", ".py")).text();
   std::mutex mutex;
-  std::vector<std::string> faults;
   parallel(scripts.size(), [&](size_t i) {
-    auto done = runScript(scripts[i], library, drawn / scripts[i].stem());
+    auto done = runScript(pack, scripts[i], folders[i]);
     if (done) return;
     std::lock_guard lock(mutex);
     faults.push_back(done.error());
   });
-  // What a script drew that is gone by now must not linger.
-  std::error_code none;
-  for (const auto& folder : std::filesystem::directory_iterator(drawn, none)) {
-    Path script = pack / "draw" / folder.path().filename();
-    if (!std::filesystem::exists(script += ".py")) std::filesystem::remove_all(folder.path());
-  }
-  return faults;
-}
-
-Drawings findDrawings(const Path& pack, const Path& drawn) {
-  Drawings drawings;
-  addFolder(drawings, pack / "art");
-  std::error_code none;
-  for (const auto& script : std::filesystem::directory_iterator(drawn, none)) {
-    addFolder(drawings, script.path() / "art");
-  }
-  addCopies(drawings, pack / "copies.tsv");
-  return drawings;
+  return folders;
 }
 
 }  // namespace game

@@ -8,7 +8,7 @@
 #include <pugixml.hpp>
 #include <sstream>
 
-#include "pack/tool/art/Lettering.h"
+#include "pack/tool/art/Typeface.h"
 
 using platform::Error;
 using platform::Result;
@@ -26,22 +26,45 @@ void addPath(pugi::xml_node group, const std::string& path, const char* paint, d
   node.append_attribute("stroke-linejoin") = "round";
 }
 
+// The word's outlines as path data, and its width.
+std::string outlines(const std::string& utf8, double size, double spacing, double& width) {
+  std::string path;
+  char text[160];
+  const Typeface& font = Typeface::ofThisThread();
+  double gaps = 0;
+  for (auto [glyph, x, advance] : font.line(utf8)) {
+    double left = x * size + gaps;
+    for (const auto& [from, c1, c2, to, first] : font.letter(glyph).curves) {
+      if (first) {
+        std::snprintf(text, sizeof text, "M%.2f %.2f", left + from.x * size, from.y * size);
+        path += text;
+      }
+      std::snprintf(text, sizeof text, "C%.2f %.2f %.2f %.2f %.2f %.2f", left + c1.x * size, c1.y * size,
+                    left + c2.x * size, c2.y * size, left + to.x * size, to.y * size);
+      path += text;
+    }
+    width = left + advance * size;
+    gaps += spacing;
+  }
+  return path;
+}
+
 // <g data-text="Wow!" data-size="40" …/> gets the word's outlines: the rim below, the letters above it.
 void addWords(pugi::xml_node group) {
-  double size = group.attribute("data-size").as_double(30);
-  auto line = Lettering::line(group.attribute("data-text").value(), size,
-                              group.attribute("data-spacing").as_double());
+  double size = group.attribute("data-size").as_double(30), width = 0;
+  std::string path = outlines(group.attribute("data-text").value(), size,
+                              group.attribute("data-spacing").as_double(), width);
   std::string anchor = group.attribute("data-anchor").as_string("middle");
-  double shift = anchor == "start" ? 0 : anchor == "end" ? -line.width : -line.width / 2;
+  double shift = anchor == "start" ? 0 : anchor == "end" ? -width : -width / 2;
   auto inner = group.append_child("g");
   char place[48];
   std::snprintf(place, sizeof place, "translate(%.2f 0)", shift);
   inner.append_attribute("transform") = place;
   double fat = group.attribute("data-fat").as_double() * size * 2;
   if (auto rim = group.attribute("data-rim")) {
-    addPath(inner, line.path, rim.value(), fat + 2 * group.attribute("data-rim-width").as_double(size * .08));
+    addPath(inner, path, rim.value(), fat + 2 * group.attribute("data-rim-width").as_double(size * .08));
   }
-  addPath(inner, line.path, group.attribute("fill").as_string("#fff"), fat);
+  addPath(inner, path, group.attribute("fill").as_string("#fff"), fat);
 }
 
 Result<void> read(const std::string& svg, pugi::xml_document& document) {
