@@ -1,5 +1,7 @@
 #include "platform/device/Loop.h"
 
+#include <utility>
+
 #include "platform/device/SdlWindow.h"
 
 namespace platform {
@@ -9,9 +11,10 @@ Loop::Loop(SdlWindow& window, LoopClient& client) : _window(window), _client(cli
 }
 
 void Loop::pass() {
-  _client.poll();
+  double now = SdlWindow::seconds();
+  _client.poll(now - std::exchange(_polled, now));
   _window.pump();
-  Pacer::Due due = _pacer.due(SdlWindow::seconds(), _window.frameRate);
+  Pacer::Due due = _pacer.due(now, _window.frameRate);
   for (int i = 0; i < due.frames && !_window.closed(); ++i) _client.frame(due.seconds);
   if (due.frames) _client.draw();
 }

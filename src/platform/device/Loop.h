@@ -10,7 +10,7 @@ class SdlWindow;
 // What one pass of the loop runs, in this order: poll, what the window has to tell, frame, draw.
 class LoopClient : public WindowClient {
  public:
-  virtual void poll() {}  // network and timers
+  virtual void poll(double /*seconds*/) {}  // network and timers, with the real time that has passed
   // One advance of all clocks and tweens, then the frame event. Usually 1 / frameRate seconds; more after a
   // stall.
   virtual void frame(double seconds) = 0;
@@ -30,6 +30,7 @@ class Loop {
   SdlWindow& _window;
   LoopClient& _client;
   Pacer _pacer;
+  double _polled = 0;
 };
 
 }  // namespace platform

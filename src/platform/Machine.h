@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "platform/assets/Fonts.h"
+#include "platform/base/Random.h"
+#include "platform/time/Clock.h"
+#include "platform/time/Tweens.h"
+
+namespace platform {
+
+class Audio;
+class Http;
+class Renderer;
+class Window;
+
+// All that reaches the program from outside, in one place. The main program fills it for a player; tests fill it with
+// clocks that they turn by hand, a seed and stand-ins. Nothing else asks the system for the time, a random number, a file
+// or the network.
+struct Machine {
+  Clock clock;    // real time: timers
+  Tweens tweens;  // the frame clock: movements, delayed calls, clips; stands while the engine is stopped
+  Random random;
+  Fonts fonts;
+  Renderer* renderer = nullptr;
+  Window* window = nullptr;
+  Audio* audio = nullptr;
+  Http* http = nullptr;
+};
+
+// The one machine that the program runs on.
+Machine& machine();
+
+}  // namespace platform

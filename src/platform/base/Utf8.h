@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace platform {
+
+void appendUtf8(std::string& text, char32_t sign);
+
+// Takes the first sign off the text, which must not be empty. Bytes that aren't UTF-8 give the replacement
+// sign U+FFFD, one each.
+char32_t takeSign(std::string_view& text);
+
+}  // namespace platform

@@ -1,0 +1,87 @@
+#include "platform/display/Stage.h"
+
+#include <algorithm>
+
+#include "platform/Machine.h"
+
+namespace platform {
+namespace {
+constexpr double repeatedTapSeconds = 0.3, repeatedTapReach = 25;
+}
+
+Point Stage::toUnits(Point pixels) const {
+  return {(pixels.x - viewport.x) * stageWidth / std::max(viewport.width, 1), (pixels.y - viewport.y) * stageHeight / std::max(viewport.height, 1)};
+}
+
+Node* Stage::hitTest(Point local) {
+  Node* hit = Container::hitTest(local);
+  return hit ? hit : this;
+}
+
+Stage::Way Stage::wayUp(Node* from) {
+  Way way;
+  for (Node* at = from; at; at = at->parent()) way.push_back(std::static_pointer_cast<Node>(at->shared_from_this()));
+  return way;
+}
+
+void Stage::pointer(const Pointer& pointer) {
+  if (pointer.finger != 0 && !severalFingers) return;
+  auto found = std::ranges::find(_held, pointer.finger, [](const Held& held) { return held.touch.finger; });
+  if (found == _held.end()) found = _held.insert(_held.end(), {{.finger = pointer.finger}, {}, -1});
+  Held& held = *found;
+  Touch& touch = held.touch;
+  auto pressed = [](const Touch& touch) { return touch.phase == Phase::began || touch.phase == Phase::moved; };
+  touch.before = touch.at;
+  touch.at = toUnits(pointer.at);
+
+  Way left;  // what the pointer was on until now
+  switch (pointer.phase) {
+    case Pointer::Phase::left:
+      if (pressed(touch)) return;
+      left = std::exchange(held.way, {});
+      break;
+    case Pointer::Phase::hover:
+      left = std::exchange(held.way, wayUp(hit(touch.at)));
+      touch.phase = Phase::hover;
+      break;
+    case Pointer::Phase::began: {
+      left = std::exchange(held.way, wayUp(hit(touch.at)));
+      bool again = held.ended >= 0 && machine().clock.now() - held.ended < repeatedTapSeconds && (touch.at - touch.start).length() < repeatedTapReach;
+      touch.taps = again ? touch.taps + 1 : 1;
+      touch.start = touch.before = touch.at;
+      touch.phase = Phase::began;
+      break;
+    }
+    case Pointer::Phase::moved:
+      if (!pressed(touch) || touch.at == touch.before) return;
+      touch.phase = Phase::moved;
+      break;
+    case Pointer::Phase::ended:
+      if (!pressed(touch)) return;
+      touch.phase = Phase::ended;
+      held.ended = machine().clock.now();
+      break;
+  }
+
+  TouchEvent event;
+  for (Held& other : _held) {
+    if (&other != &held) {
+      if (!pressed(other.touch)) continue;
+      other.touch.before = other.touch.at, other.touch.phase = Phase::moved;  // it rests
+    }
+    if (other.way.empty()) continue;
+    event.touches.push_back(other.touch);
+    event.touches.back().target = other.way.front().lock();
+  }
+  // Each node hears of it once, the deepest ones first.
+  std::vector<std::shared_ptr<Node>> hearers;
+  _overHand = false;
+  for (const Way& way : {held.way, left})
+    for (auto& weak : way)
+      if (auto node = weak.lock(); node && std::ranges::find(hearers, node) == hearers.end()) hearers.push_back(node);
+  for (auto& weak : held.way)
+    if (auto node = weak.lock()) _overHand |= node->handCursor;
+  for (auto& node : hearers) node->send(TouchEvent::TOUCH, event);
+}
+
+}  // namespace platform

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "platform/display/Node.h"
+
+namespace platform {
+
+enum class Phase : uint8_t {
+  hover,  // the mouse without its button; never on touch screens
+  began,
+  moved,
+  ended
+};
+
+// A finger or the mouse. From "began" to "ended" it belongs to the node where it began, wherever it moves.
+struct Touch {
+  int finger = 0;
+  Phase phase = Phase::hover;
+  Point at, before, start;  // on the stage
+  int taps = 1;             // 2 and more for quick repeated taps
+  std::shared_ptr<Node> target;
+
+  Point in(const Node& space) const { return space.fromStage(at); }
+  Point beforeIn(const Node& space) const { return space.fromStage(before); }
+  Point startIn(const Node& space) const { return space.fromStage(start); }
+};
+
+// Goes to the node that was hit and to all that hold it. A node that the pointer leaves gets one more, which holds no
+// touch on it.
+struct TouchEvent {
+  static constexpr EventType<TouchEvent> TOUCH{"touch"};
+  std::vector<Touch> touches;
+
+  const Touch* on(const Node& node) const;  // the first one on it or on anything inside it
+  const Touch* on(const Node& node, Phase phase) const;
+};
+
+}  // namespace platform

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "platform/device/Loop.h"
+#include "platform/display/Stage.h"
+
+namespace platform {
+
+class Engine;
+
+struct KeyEvent {
+  static constexpr EventType<KeyEvent> KEY_DOWN{"keyDown"};
+  static constexpr EventType<KeyEvent> KEY_UP{"keyUp"};
+  Key key;
+};
+
+// What the window itself says.
+struct WindowEvent {
+  static constexpr EventType<WindowEvent> RESIZE{"resize"};
+  static constexpr EventType<WindowEvent> FULL_SCREEN{"fullScreen"};  // after any change, the browser's own key included
+  static constexpr EventType<WindowEvent> PRESSED{"mouseDown"};       // `at`; before the display tree hears of the press
+  static constexpr EventType<WindowEvent> WHEEL{"mouseWheel"};        // `delta`
+  static constexpr EventType<WindowEvent> TYPED{"textInput"};         // `text`
+  static constexpr EventType<WindowEvent> ACTIVATED{"activate"};
+  static constexpr EventType<WindowEvent> DEACTIVATED{"deactivate"};
+  static constexpr EventType<WindowEvent> EXITING{"exiting"};
+  static constexpr EventType<WindowEvent> CONTEXT_RESTORED{"contextRestored"};  // every texture is blank
+  Point at;  // pixels
+  double delta = 0;
+  std::string text;
+};
+
+// The window's own stage, in device pixels. It carries the small display list above the game (splash, side bars,
+// full-screen clips), hears all that the window tells, and runs the engine's frames.
+class WindowStage : public Stage, public LoopClient {
+ public:
+  explicit WindowStage(Value launchParameters = Value::map());
+
+  const Value& launchParameters() const { return _launchParameters; }  // all of them texts
+
+  void poll(double seconds) override;
+  void frame(double seconds) override;
+  void draw() override;
+
+  void resized() override;
+  void fullScreenChanged() override { send(WindowEvent::FULL_SCREEN); }
+  void pressed(Point at) override { send(WindowEvent::PRESSED, {.at = at}); }
+  void pointer(const Pointer& pointer) override;
+  void wheel(double delta) override { send(WindowEvent::WHEEL, {.delta = delta}); }
+  void keyDown(const Key& key) override { send(KeyEvent::KEY_DOWN, {key}); }
+  void keyUp(const Key& key) override { send(KeyEvent::KEY_UP, {key}); }
+  void text(std::string_view utf8) override { send(WindowEvent::TYPED, {.text = std::string(utf8)}); }
+  void activated() override { send(WindowEvent::ACTIVATED); }
+  void deactivated() override { send(WindowEvent::DEACTIVATED); }
+  void exiting() override { send(WindowEvent::EXITING); }
+  void contextRestored() override { send(WindowEvent::CONTEXT_RESTORED); }
+
+ private:
+  friend class Engine;
+  void fitToWindow();
+  Value _launchParameters;
+  std::weak_ptr<Engine> _engine;
+  std::unique_ptr<Painter> _painter;
+};
+
+}  // namespace platform

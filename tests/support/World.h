@@ -1,0 +1,48 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <memory>
+#include <string_view>
+
+#include "platform/Machine.h"
+#include "platform/display/Engine.h"
+#include "platform/render/CountingRenderer.h"
+
+// The one fixture: a program without a window, whose clocks the test turns by hand. Touches go the real way, through the
+// stage. At the end no node may be left alive.
+class World : public testing::Test {
+ protected:
+  explicit World(double width = 768, double height = 1024);
+  void TearDown() override;
+
+  platform::Container& root() { return *engine->root(); }
+  platform::Stage& stage() { return engine->stage(); }
+
+  void frames(int count);       // at 60 a second
+  void seconds(double time);
+  void draw();                  // what `renderer` then holds
+
+  // Touches by the node's name, at its centre; the test fails when there is none. `press` begins and ends.
+  void press(std::string_view name);
+  void press(platform::Point at);
+  void begin(platform::Point at, int finger = 0) { pointer(platform::Pointer::Phase::began, at, finger); }
+  void move(platform::Point at, int finger = 0) { pointer(platform::Pointer::Phase::moved, at, finger); }
+  void end(platform::Point at, int finger = 0) { pointer(platform::Pointer::Phase::ended, at, finger); }
+  void hover(platform::Point at) { pointer(platform::Pointer::Phase::hover, at, 0); }
+  void drag(platform::Point from, platform::Point to, int steps = 10);  // a frame a step, without the end
+  platform::Node& node(std::string_view name);
+  platform::Point centre(const platform::Node& node);
+
+  platform::CountingRenderer renderer;
+  platform::Window window;
+  std::shared_ptr<platform::WindowStage> windowStage;
+  std::shared_ptr<platform::Engine> engine;
+
+ private:
+  void pointer(platform::Pointer::Phase phase, platform::Point at, int finger);
+  int _livingAtStart;
+};
+
+// Letters as wide as half their size, without a page: sizes of texts are plain to see.
+std::shared_ptr<platform::Font> plainFont(std::string name = "plain");
