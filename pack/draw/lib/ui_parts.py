@@ -114,9 +114,7 @@ def heart(p, cx, cy, size, grey=False):
     rim = "#4a525a" if grey else "#7a0429"
     with p.at(cx, cy, size / 60):
         with p.at(-32, -31.5):
-            p.solid(HEART, colours, rim, 2.6 * max(1, 30 / size), shadow=size >= 30, shade=size >= 30)
-            if not grey:
-                p.ellipse(34, 52, 12, 4, "#ff9a5c", alpha=0.45)
+            p.solid(HEART, colours, rim, 2.3 * max(1, 34 / size), shadow=size >= 30, shade=size >= 30)
             p.gloss("M8.500 22C8.500 13 13.500 9 19.500 9C24 9 27 12 28 16C21.500 14.500 14.500 17.500 11 25C9.500 27 8.500 25 8.500 22Z")
             p.ellipse(47.5, 12.5, 5, 2.8, "#fff", alpha=0.8, turn=26)
 

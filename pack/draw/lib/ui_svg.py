@@ -228,6 +228,12 @@ class Picture:
         self.line(d, rim, width + edge)
         self.line(d, colour, width)
 
+    def words(self, text, x, y, size, fill="#fff", rim="#40210a", width=5, turn=0):
+        """Headline letters, centred; the bake puts the font's outlines there."""
+        place = f"translate({num(x)} {num(y)})" + (f" rotate({num(turn)})" if turn else "")
+        self.add(f'<g data-text="{text}" data-size="{num(size)}" data-fat=".03" data-rim="{rim}" data-rim-width="{num(width)}" '
+                 f'fill="{fill}" transform="{place}"/>')
+
     # ---- other pictures inside this one
 
     def place(self, source, x, y, width, turn=0, flip=False, pose=None, alpha=1):
