@@ -11,7 +11,9 @@ endif()
 
 add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers)
 if(GAME_SANITIZE)
-  add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+  # Beside sanitizers g++ takes the empty members of variants for uninitialized ones.
+  add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer
+    -Wno-maybe-uninitialized)
   add_link_options(-fsanitize=address,undefined)
 endif()
 include_directories(${CMAKE_SOURCE_DIR}/src)
