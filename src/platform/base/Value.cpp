@@ -49,6 +49,8 @@ const Value undefined;
 
 }  // namespace
 
+Value Object::plain() const { return nullptr; }
+
 Value::Value(Bytes value) : _data(std::make_shared<Bytes>(std::move(value))) {}
 
 Value Value::list(std::initializer_list<Value> items) { return list(std::vector<Value>(items)); }
@@ -59,10 +61,13 @@ Value Value::list(std::vector<Value> items) {
   return made;
 }
 
-Value Value::map(std::initializer_list<Entry> entries) {
+Value Value::map(std::initializer_list<Entry> entries) { return map(std::vector<Entry>(entries)); }
+
+Value Value::map(std::vector<Entry> entries) {
   Value made;
   auto map = std::make_shared<Map>();
-  for (const Entry& entry : entries) map->set(entry.first, entry.second);
+  map->entries.reserve(entries.size());
+  for (Entry& entry : entries) map->set(entry.first, std::move(entry.second));
   made._data = std::move(map);
   return made;
 }

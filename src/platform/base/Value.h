@@ -15,10 +15,14 @@
 
 namespace platform {
 
+class Value;
+
 // Whatever may be held by a Value besides plain data: a function, a node, a record.
 class Object {
  public:
   virtual ~Object() = default;
+  // What is stored or sent in its place: a map of a record's fields, else null.
+  virtual Value plain() const;
 };
 
 using Bytes = std::vector<uint8_t>;
@@ -49,6 +53,7 @@ class Value {
   static Value list(std::initializer_list<Value> items = {});
   static Value list(std::vector<Value> items);
   static Value map(std::initializer_list<Entry> entries = {});
+  static Value map(std::vector<Entry> entries);  // the last of equal keys holds
 
   Kind kind() const { return Kind(_data.index()); }
   bool isUndefined() const { return kind() == Kind::undefined; }
