@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string_view>
+
+#include "platform/base/Result.h"
+
+namespace platform {
+
+// Walks over bytes from outside and never past their end: what isn't there throws an Error. For the inside of
+// readers only, which catch it and return it as their Result.
+class ByteReader {
+ public:
+  explicit ByteReader(std::span<const uint8_t> data) : _data(data) {}
+
+  size_t at() const { return _at; }
+  size_t left() const { return _data.size() - _at; }
+  void moveTo(size_t at) {
+    if (at > _data.size()) tooShort();
+    _at = at;
+  }
+  std::span<const uint8_t> take(size_t count) {
+    if (count > left()) tooShort();
+    _at += count;
+    return _data.subspan(_at - count, count);
+  }
+  std::string_view text(size_t length) {
+    auto bytes = take(length);
+    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+  }
+  uint8_t byte() {
+    if (_at == _data.size()) tooShort();
+    return _data[_at++];
+  }
+  uint32_t big16() { return big(2); }
+  uint32_t big32() { return big(4); }
+  uint32_t little16() { return little(2); }
+  uint32_t little32() { return little(4); }
+
+ private:
+  uint32_t big(size_t count) {
+    uint32_t number = 0;
+    for (uint8_t byte : take(count)) number = number << 8 | byte;
+    return number;
+  }
+  uint32_t little(size_t count) {
+    uint32_t number = 0, shift = 0;
+    for (uint8_t byte : take(count)) number |= uint32_t(byte) << shift, shift += 8;
+    return number;
+  }
+  [[noreturn]] static void tooShort() { throw Error{"the data ends too early"}; }
+
+  std::span<const uint8_t> _data;
+  size_t _at = 0;
+};
+
+}  // namespace platform

@@ -1,0 +1,195 @@
+#include "platform/net/Amf3Reader.h"
+
+#include <bit>
+
+#include "platform/net/Amf3Marker.h"
+
+namespace platform {
+namespace {
+
+constexpr size_t containerSize = 128;  // what an empty list or map takes, about
+const std::string noText;
+
+}  // namespace
+
+Value Amf3Reader::read() {
+  switch (uint8_t marker = _data.byte()) {
+    case amf3::undefined: return {};
+    case amf3::null: return nullptr;
+    case amf3::no: return false;
+    case amf3::yes: return true;
+    case amf3::whole: return int32_t(readWhole() << 3) >> 3;
+    case amf3::real: return readReal();
+    case amf3::text: {
+      const std::string& text = readText();
+      _room.take(text.size());
+      return text;
+    }
+    case amf3::xmlDocument:
+    case amf3::xml: return readShared([&](uint32_t length) { return readLongText(length); });
+    case amf3::date: return readShared([&](uint32_t) { return Value(readReal()); });
+    case amf3::list: return readShared([&](uint32_t count) { return readList(count); });
+    case amf3::map: return readShared([&](uint32_t header) { return readMap(header); });
+    case amf3::bytes: return readShared([&](uint32_t length) { return readBytes(length); });
+    case amf3::wholeVector:
+      return readShared(
+          [&](uint32_t count) { return readVector(count, 4, [&] { return int32_t(_data.big32()); }); });
+    case amf3::unsignedVector:
+      return readShared([&](uint32_t count) { return readVector(count, 4, [&] { return _data.big32(); }); });
+    case amf3::realVector:
+      return readShared([&](uint32_t count) { return readVector(count, 8, [&] { return readReal(); }); });
+    case amf3::objectVector:
+      return readShared([&](uint32_t count) {
+        _data.byte();  // fixed length or not
+        readText();    // the items' class
+        return Value::list(readItems(count));
+      });
+    case amf3::dictionary: return readShared([&](uint32_t count) { return readDictionary(count); });
+    default: throw Error{"unknown kind of value: " + std::to_string(marker)};
+  }
+}
+
+// Seven bits a byte while the highest bit is set, but all eight of a fourth byte: 29 in all.
+uint32_t Amf3Reader::readWhole() {
+  uint32_t number = 0;
+  for (int i = 0; i < 3; ++i) {
+    uint8_t byte = _data.byte();
+    if (byte < 0x80) return number << 7 | byte;
+    number = number << 7 | (byte & 0x7F);
+  }
+  return number << 8 | _data.byte();
+}
+
+double Amf3Reader::readReal() {
+  uint64_t high = _data.big32();
+  return std::bit_cast<double>(high << 32 | _data.big32());
+}
+
+const std::string& Amf3Reader::readText() {
+  uint32_t header = readWhole();
+  if (header & 1) {
+    if (header == 1) return noText;
+    _room.take(sizeof(std::string) + (header >> 1));
+    return _texts.emplace_back(_data.text(header >> 1));
+  }
+  if (header >> 1 >= _texts.size()) throw Error{"a text refers to one that isn't there"};
+  return _texts[header >> 1];
+}
+
+// Either the number of something that came before or, by `read`, the thing itself.
+template <class Read>
+Value Amf3Reader::readShared(Read read) {
+  uint32_t header = readWhole();
+  if (!(header & 1)) {
+    if (header >> 1 >= _shared.size()) throw Error{"a value refers to one that isn't there"};
+    const Shared& shared = _shared[header >> 1];
+    if (!shared.complete) throw Error{"a value holds itself"};
+    _room.take(shared.size);
+    return shared.value;
+  }
+  Room::Level level(_room);
+  size_t before = _room.used(), index = _shared.size();
+  _room.take(containerSize);
+  _shared.emplace_back();
+  Value value = read(header >> 1);
+  _shared[index] = {value, _room.used() - before, true};
+  return value;
+}
+
+Value Amf3Reader::readLongText(uint32_t length) {
+  _room.take(length);
+  return _data.text(length);
+}
+
+Value Amf3Reader::readBytes(uint32_t length) {
+  _room.take(length);
+  auto bytes = _data.take(length);
+  return Bytes(bytes.begin(), bytes.end());
+}
+
+std::vector<Value> Amf3Reader::readItems(uint32_t count) {
+  if (count > _data.left()) throw Error{"a list is longer than the data"};
+  _room.take(count * sizeof(Value));
+  std::vector<Value> items;
+  items.reserve(count);
+  while (count--) items.push_back(read());
+  return items;
+}
+
+// Named entries come first; then the places 0, 1, 2 ...
+Value Amf3Reader::readList(uint32_t count) {
+  std::vector<Value::Entry> entries;
+  readNamed(entries);
+  if (entries.empty()) return Value::list(readItems(count));
+  for (uint32_t i = 0; i < count; ++i) add(entries, std::to_string(i));
+  return Value::map(std::move(entries));
+}
+
+Value Amf3Reader::readMap(uint32_t header) {
+  const Traits& traits = readTraits(header);
+  std::vector<Value::Entry> entries;
+  for (const std::string& key : traits.keys) add(entries, key);
+  if (traits.dynamic) readNamed(entries);
+  return Value::map(std::move(entries));
+}
+
+// What the objects of a class have in common: a name, which nobody needs here, and the keys that all of them
+// hold.
+const Amf3Reader::Traits& Amf3Reader::readTraits(uint32_t header) {
+  if (!(header & 1)) {
+    if (header >> 1 >= _traits.size()) throw Error{"an object refers to a class that isn't there"};
+    return _traits[header >> 1];
+  }
+  std::string name = readText();
+  if (header & 2) throw Error{"objects of the class \"" + name + "\" have a form of their own"};
+  Traits traits;
+  traits.dynamic = header & 4;
+  uint32_t count = header >> 3;
+  if (count > _data.left()) throw Error{"a class has more fields than the data"};
+  while (count--) {
+    traits.keys.push_back(readText());
+    _room.take(sizeof(std::string) + traits.keys.back().size());
+  }
+  return _traits.emplace_back(std::move(traits));
+}
+
+// Up to an empty key.
+void Amf3Reader::readNamed(std::vector<Value::Entry>& entries) {
+  for (;;) {
+    const std::string& key = readText();
+    if (key.empty()) return;
+    add(entries, key);
+  }
+}
+
+void Amf3Reader::add(std::vector<Value::Entry>& entries, const std::string& key) {
+  _room.take(sizeof(Value::Entry) + key.size());
+  Value& value = entries.emplace_back(key, Value()).second;
+  value = read();
+}
+
+template <class Read>
+Value Amf3Reader::readVector(uint32_t count, size_t itemSize, Read read) {
+  _data.byte();  // fixed length or not
+  if (count > _data.left() / itemSize) throw Error{"a vector is longer than the data"};
+  _room.take(count * sizeof(Value));
+  std::vector<Value> items;
+  items.reserve(count);
+  while (count--) items.push_back(read());
+  return Value::list(std::move(items));
+}
+
+// Its keys may be of any kind; those that are texts or numbers make a map.
+Value Amf3Reader::readDictionary(uint32_t count) {
+  _data.byte();  // weak keys or not
+  std::vector<Value::Entry> entries;
+  while (count--) {
+    Value key = read();
+    if (!key.isText() && !key.isNumber())
+      throw Error{"a dictionary has a key that is neither text nor number"};
+    add(entries, key.isText() ? key.text() : numberToText(key.number()));
+  }
+  return Value::map(std::move(entries));
+}
+
+}  // namespace platform

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <deque>
+#include <string>
+#include <vector>
+
+#include "platform/base/ByteReader.h"
+#include "platform/base/Room.h"
+#include "platform/base/Value.h"
+
+namespace platform {
+
+// Reads values that share one set of reference tables, as the arguments of a remote call do.
+// Throws an Error: `readAmf3` and the packets' reader return it as their Result.
+class Amf3Reader {
+ public:
+  Amf3Reader(ByteReader& data, Room& room) : _data(data), _room(room) {}
+  Value read();
+
+ private:
+  // A list, map or date that may be named again later. Each further use takes as much room as a copy would,
+  // so that a few bytes can't stand for a tree that nobody can walk through.
+  struct Shared {
+    Value value;
+    size_t size = 0;
+    bool complete = false;
+  };
+  struct Traits {
+    std::vector<std::string> keys;
+    bool dynamic = false;
+  };
+
+  uint32_t readWhole();
+  double readReal();
+  const std::string& readText();
+  template <class Read>
+  Value readShared(Read read);
+  Value readLongText(uint32_t length);
+  Value readList(uint32_t count);
+  Value readMap(uint32_t header);
+  Value readBytes(uint32_t length);
+  Value readDictionary(uint32_t count);
+  template <class Read>
+  Value readVector(uint32_t count, size_t itemSize, Read read);
+  const Traits& readTraits(uint32_t header);
+  void readNamed(std::vector<Value::Entry>& entries);
+  void add(std::vector<Value::Entry>& entries, const std::string& key);
+  std::vector<Value> readItems(uint32_t count);
+
+  ByteReader& _data;
+  Room& _room;
+  std::vector<std::string> _texts;
+  std::vector<Shared> _shared;
+  std::deque<Traits> _traits;
+};
+
+}  // namespace platform
