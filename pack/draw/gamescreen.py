@@ -352,6 +352,25 @@ def meter(full):
     return text
 
 
+# ---- praise -------------------------------------------------------------------------------------
+
+def word(text, size, light, tone, deep, rim):
+    """A word in the headline letters: dark rim, white rim, glossy face, stars at its ends."""
+    def letters(y, **attributes):
+        shown = ''.join(f' {name.replace("_", "-")}="{value}"' for name, value in attributes.items())
+        return f'<g data-text="{text}" data-size="{size}" data-fat=".04"{shown} transform="translate(185 {num(58 + size * .36 + y)})"/>'
+    body = letters(5, data_rim=rim, data_rim_width=12, fill=rim, opacity='.5') + letters(0, data_rim=rim, data_rim_width=12, fill=rim)
+    body += letters(0, data_rim='#fff', data_rim_width=5.5, fill='#fff') + letters(0, fill=lin((0, light, 1), (.45, tone, 1), (1, deep, 1)))
+    reach = min(168, len(text) * size * .29 + 18)
+    stars = at(lit_star(), 185 - reach, 30, .95, -18, (20, 20)) + at(lit_star(), 185 + reach, 92, .75, 14, (20, 20)) + at(lit_star(), 185 + reach - 6, 24, .5, 30, (20, 20))
+    return at(body + stars, 185, 60, 1, -3, (185, 60))
+
+
+PRAISE = [('Nice!', 68, '#e6ff8a', '#63c53a', '#2f7d1c', '#143f0c'), ('Sweet!', 66, '#ffd0dc', '#ff4a6c', '#c8103a', '#5c0a1c'),
+          ('Super!', 66, '#d6fbff', '#38b9ff', '#0f62d0', '#052f6d'), ('Wow!', 70, '#fff6b0', '#ffc526', '#f07a0c', '#6b2a00'),
+          ('Amazing!', 58, '#ecd9ff', '#a873ff', '#6a30c8', '#2f1262'), ('Legendary!', 51, '#fff6b0', '#ffb020', '#e0402c', '#5c0a1c')]
+
+
 def main(out):
     def picture(name, width, height, *content):
         save(out, f'firstGame/{name}', width, height, *content)
@@ -394,6 +413,8 @@ def main(out):
     picture('panels/tutorialArrow', 60, 90, arrow())
     picture('closeHint00', 56, 56, finger(False))
     picture('closeHint01', 56, 56, finger(True))
+    for i, praise in enumerate(PRAISE):
+        picture(f'emessage{i}', 370, 120, word(*praise))
 
 
 if __name__ == '__main__':
