@@ -4,12 +4,14 @@
 
 namespace game {
 
-int Report::finish(bool strict) const {
+void Report::fault(const std::string& text) {
+  std::lock_guard lock(_mutex);
+  _faults.insert(text);
+}
+
+int Report::finish() const {
   for (const std::string& text : _faults) std::fprintf(stderr, "error: %s\n", text.c_str());
-  for (const std::string& text : _gaps) {
-    std::fprintf(stderr, "%s: %s\n", strict ? "error" : "warning", text.c_str());
-  }
-  return !_faults.empty() || (strict && !_gaps.empty()) ? 1 : 0;
+  return _faults.empty() ? 0 : 1;
 }
 
 }  // namespace game

@@ -1,4 +1,5 @@
 #include <cstdio>
+#include <set>
 
 #include "pack/tool/art/Art.h"
 #include "pack/tool/art/BitmapFonts.h"
@@ -9,7 +10,7 @@ namespace {
 
 constexpr const char* usage = R"(Bakes the default pack. Run it anywhere inside the project.
 
-  pack bake OUT [--strict]           everything that changed; --strict: a missing picture is an error
+  pack bake OUT [ATLAS ...]          everything that changed; the atlases named here must be complete
   pack sheet ATLAS OUT.png [PART]    the atlas's pictures on one sheet, or those with PART in their names
   pack missing [ATLAS]               the names that nothing draws yet
 )";
@@ -22,7 +23,8 @@ Path findProject() {
   }
 }
 
-int bake(const Path& sources, const Art& art, const Path& out, bool strict, Report& report) {
+int bake(const Path& sources, const Art& art, const Path& out, const std::set<std::string>& complete,
+         Report& report) {
   Baked baked(out);
   std::string fonts = Key().addFiles(filesBelow(sources / "tool/art")).text();
   if (!baked.current("fonts", fonts)) {
@@ -31,9 +33,10 @@ int bake(const Path& sources, const Art& art, const Path& out, bool strict, Repo
     if (!done) report.fault(done.error());
     if (done) baked.done("fonts", fonts);
   }
+  art.checkComplete(complete, report);
   art.bake(out, baked, report);
   if (auto done = baked.save(); !done) report.fault(done.error());
-  return report.finish(strict);
+  return report.finish();
 }
 
 int main(const std::vector<std::string>& words) {
@@ -46,14 +49,14 @@ int main(const std::vector<std::string>& words) {
   Report report;
   Art art(project / "pack", project / "build/pack", report);
   if (word(0) == "bake" && words.size() >= 2)
-    return bake(project / "pack", art, word(1), word(2) == "--strict", report);
+    return bake(project / "pack", art, word(1), {words.begin() + 2, words.end()}, report);
   if (word(0) == "sheet" && words.size() >= 3) {
     art.sheet(word(1), word(3), word(2), report);
-    return report.finish(false);
+    return report.finish();
   }
   if (word(0) == "missing") {
     std::fputs(art.missing(word(1)).c_str(), stdout);
-    return report.finish(false);
+    return report.finish();
   }
   std::fputs(usage, stderr);
   return 2;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <cstdio>
 #include <deque>
 #include <set>
 
@@ -118,6 +119,16 @@ Bitmap Art::draw(const Picture& picture, bool web, double scale, Report& report)
   }
   if (drawing->hue != 0) turnHue(*bitmap, drawing->hue);
   return *bitmap;
+}
+
+void Art::checkComplete(const std::set<std::string>& atlases, Report& report) const {
+  int missing = 0;
+  for (const Picture& picture : _pictures) {
+    if (drawing(picture, picture.phone.none())) continue;
+    if (atlases.contains(picture.atlas)) report.fault(picture.where + ": " + picture.name + " isn't drawn");
+    ++missing;
+  }
+  if (missing) std::fprintf(stderr, "%d pictures aren't drawn yet: see 'pack missing'\n", missing);
 }
 
 void Art::bake(const Path& out, Baked& baked, Report& report) const {

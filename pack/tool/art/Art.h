@@ -14,6 +14,8 @@ class Art {
   // Runs the drawing scripts; what they draw is kept in `drawn`.
   Art(const Path& pack, const Path& drawn, Report& report);
 
+  // What nothing draws yet is a fault in these atlases; in the others a line tells how much it is.
+  void checkComplete(const std::set<std::string>& atlases, Report& report) const;
   void bake(const Path& out, Baked& baked, Report& report) const;
   // A PNG of an atlas's pictures whose names hold `part`: large, small as on a phone, and small in grey.
   void sheet(const std::string& atlas, const std::string& part, const Path& out, Report& report) const;
