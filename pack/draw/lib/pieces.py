@@ -207,8 +207,17 @@ def mix(a, b, part):
 
 def master(name):
     """The content of a hand-drawn picture (atlas/name), ready to stand in another one."""
-    text = (ART / f'{name}.svg').read_text()
-    prefix = 'm' + hashlib.md5(name.encode()).hexdigest()[:4]
+    return _content(ART / f'{name}.svg')
+
+
+def picture_of_character(name):
+    """The whole animal, 200 x 200."""
+    return _content(ART.parent / 'characters' / f'{name}.svg')
+
+
+def _content(file):
+    text = file.read_text()
+    prefix = 'm' + hashlib.md5('/'.join(file.parts[-3:]).encode()).hexdigest()[:4]
     text = re.sub(r'\bid="', f'id="{prefix}', text)
     text = re.sub(r'(href="|url\()#', rf'\1#{prefix}', text)
     body = text[text.index('</defs>') + 7:text.rindex('</svg>')].strip()
@@ -233,12 +242,12 @@ def gem_outline(colour, **attributes):
 def save(out, name, width, height, *content):
     """Writes OUT/art/<atlas>/<picture>.svg."""
     body = ''.join(content)
-    names, waiting = [], re.findall(r'#([dm][0-9a-f]\w+)\b', body)
+    names, waiting = [], re.findall(r'#([dm][0-9a-f][\w-]+)', body)
     while waiting:
         name_ = waiting.pop(0)
         if name_ in _definitions and name_ not in names:
             names.append(name_)
-            waiting += re.findall(r'#([dm][0-9a-f]\w+)\b', _definitions[name_])
+            waiting += re.findall(r'#([dm][0-9a-f][\w-]+)', _definitions[name_])
     definitions = ''.join(_definitions[n] for n in names)
     file = pathlib.Path(out) / 'art' / f'{name}.svg'
     file.parent.mkdir(parents=True, exist_ok=True)
@@ -278,9 +287,9 @@ def scatter(t, shapes, x, y, reach, seed, count=10, size=(.7, 1.1), start=4, fal
         scale = dice.uniform(*size)
         spins = dice.uniform(-spin, spin)
         rest = dice.uniform(0, 360) if spin else 0
-        late = dice.uniform(0, .12)
+        late, first = dice.uniform(0, .12), start * dice.uniform(.25, 1.25)
         u = min(1, max(0, (t - late) / (end - late)))
-        r = start + (way - start) * ease_out(u, 2.2)
+        r = first + (way - first) * ease_out(u, 2.2)
         big = scale * (.55 + .45 * ramp(u, 0, .25)) * (1 - .65 * ease_in(u, 2.2))
         text += at(shapes[i % len(shapes)], x + r * math.cos(angle), y + r * math.sin(angle) + fall * u * u,
                    big, rest + spins * ease_out(u), op=round(1 - ramp(u, .62, 1.02), 2))
