@@ -17,6 +17,12 @@ def num(value):
     return "0" if text in ("-0", "") else text
 
 
+def tone(colour, light):
+    """The colour mixed with white (above 0) or black (below)."""
+    to = 255 if light > 0 else 0
+    return "#" + "".join(f"{round(int(colour[i:i + 2], 16) + (to - int(colour[i:i + 2], 16)) * abs(light)):02x}" for i in (1, 3, 5))
+
+
 def _attributes(fill, stroke, width, alpha, blur, more):
     text = f' fill="{fill or "none"}"'
     if stroke:
@@ -151,6 +157,7 @@ class Picture:
         """`opaque`: what is blurred covers the whole picture, so its edges mustn't fade."""
         room = 'x="0" y="0" width="1" height="1"' if opaque else 'x="-30%" y="-30%" width="160%" height="160%"'
         full = '<feColorMatrix values="1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 9 0"/>' if opaque else ""
+        room += ' color-interpolation-filters="sRGB"' if opaque else ""
         return self._define(f'<filter id="ID" {room}><feGaussianBlur stdDeviation="{num(size)}"/>{full}</filter>')
 
     def clip(self, path):
