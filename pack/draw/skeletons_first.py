@@ -3,22 +3,15 @@
 import os
 import sys
 
-HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path.insert(0, os.path.join(HERE, "lib"))
+sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "lib"))
 
 from characters import Pen, half, oval, spline  # noqa: E402
-from skeleton import Character, Skeleton  # noqa: E402
-from skeleton_art import Drawing  # noqa: E402
+from skeleton import Character, Skeleton, character  # noqa: E402
 
 ATLAS = "firstGame"
 # The curtain covers this much to the right of its origin, from TOP to BOTTOM. The page shows it at half size and
 # 70 further out, so it must reach further than a phone needs.
 REACH, TOP, BOTTOM = 960, -260, 1640
-
-
-def master(name):
-    with open(os.path.join(HERE, "../characters", name + ".svg"), encoding="utf-8") as file:
-        return file.read()
 
 
 def cloud(name, balls):
@@ -29,20 +22,19 @@ def cloud(name, balls):
     for x, y, r in balls[:3]:
         body += pen.line(spline([(x - r * .62, y - r * .3, False), (x - r * .38, y - r * .62, False),
                                  (x, y - r * .74, False)], False), "#fff", 7, .9)
-    return pen.svg(body, (-150, 0, 300, 220))
+    return pen, body
 
 
 def clouds():
     skeleton = Skeleton("cloudsAnim", ATLAS)
-    big = Drawing(cloud("cloud-big", [(-58, 92, 52), (12, 66, 62), (78, 98, 50), (-100, 136, 40), (112, 140, 38),
-                                      (-40, 140, 56), (40, 142, 58)]))
-    small = Drawing(cloud("cloud-small", [(-20, 60, 44), (34, 72, 38), (-58, 92, 32), (66, 100, 26), (4, 100, 40)]))
-    sky = Drawing('<svg xmlns="http://www.w3.org/2000/svg"><rect x="1" y="1" width="6" height="6" fill="#eef8fe"/>'
-                  '</svg>')
-    pictures = [skeleton.picture("parts/clouds/big", big, list(big.root)[1:], (0, 100)),
-                skeleton.picture("parts/clouds/small", small, list(small.root)[1:], (0, 70))]
+    big = cloud("cloud-big", [(-58, 92, 52), (12, 66, 62), (78, 98, 50), (-100, 136, 40), (112, 140, 38),
+                              (-40, 140, 56), (40, 142, 58)])
+    small = cloud("cloud-small", [(-20, 60, 44), (34, 72, 38), (-58, 92, 32), (66, 100, 26), (4, 100, 40)])
+    pictures = [skeleton.drawn("parts/clouds/big", *big, (0, 100)),
+                skeleton.drawn("parts/clouds/small", *small, (0, 70))]
     plain = {"image": "parts/clouds/plain", "pivotX": 4, "pivotY": 4}
-    skeleton.pictures["parts/clouds/plain"] = sky.svg(list(sky.root), (2, 2, 4, 4), (8, 8))
+    skeleton.pictures["parts/clouds/plain"] = ('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8" width="8" '
+                                               'height="8"><rect width="8" height="8" fill="#eef8fe"/></svg>\n')
 
     skeleton.bone("all")
     skeleton.bone("plain", "all", (REACH - 160) / 2 - 100, (TOP + BOTTOM) / 2)
@@ -83,7 +75,7 @@ def loading():
         one = pen.shape(leaf, fill, width=3 / size) + pen.line("M0 -22V-44", "#d9f79a", 2.2, .8)
         body += (f'<g transform="rotate({i * 40}) translate(0 -47) scale({size:.3f}) translate(0 38) rotate(52 0 -38)">'
                  f'{one}</g>')
-    fern = Drawing(pen.svg(body, (-80, -80, 160, 160)))
+    fern = skeleton.drawn("parts/loading/fern", pen, body)
 
     pen = Pen("drop", "#052f7d", 3)
     drop = half("0,-27,c 8,-12 17,1 16,13 9,23 0,25")
@@ -91,18 +83,18 @@ def loading():
     body += pen.gloss("-10,4 -8,-5 -3,-12 -3,-4 -6,6")
     body += pen.ellipse(-5, 8, 2, 2.8, pen.rim) + pen.ellipse(6, 8, 2, 2.8, pen.rim)
     body += pen.line("M-3 13Q.5 17 4 13", width=2)
-    drop = Drawing(pen.svg(body, (-40, -40, 80, 80)))
+    drop = skeleton.drawn("parts/loading/drop", pen, body, (0, 24))
 
     pen = Pen("plate", "#a8d3ee", 4)
     body = pen.fill(oval(0, 5, 76), "#7fb7da", .35, 3) + pen.shape(oval(0, 0, 76), "#fff")
-    plate = Drawing(pen.svg(body, (-90, -90, 180, 180)))
+    plate = skeleton.drawn("parts/loading/plate", pen, body)
 
     skeleton.bone("middle", None, 84, 84)
     skeleton.bone("fern", "middle")
     skeleton.bone("drop", "middle", 0, 24)
-    skeleton.slot("plate", "middle", [skeleton.picture("parts/loading/plate", plate, list(plate.root)[1:], (0, 0))])
-    skeleton.slot("fern", "fern", [skeleton.picture("parts/loading/fern", fern, list(fern.root)[1:], (0, 0))])
-    skeleton.slot("drop", "drop", [skeleton.picture("parts/loading/drop", drop, list(drop.root)[1:], (0, 24))])
+    skeleton.slot("plate", "middle", [plate])
+    skeleton.slot("fern", "fern", [fern])
+    skeleton.slot("drop", "drop", [drop])
     skeleton.animation("loading", 1.2, {
         "fern": "0 r0 linear | 1.2 r360",
         "drop": "0 sx1.12 sy.86 quadOut | .3 y-9 sx.95 sy1.07 quadIn | .6 sx1.12 sy.86 quadOut | "
@@ -111,7 +103,7 @@ def loading():
 
 
 def owl():
-    skeleton = Character("tutorialAnim", ATLAS, "parts/owl", master("owl"), .9, leave=("shadow",))
+    skeleton = Character("tutorialAnim", ATLAS, "parts/owl", character("owl"), .9, leave=("shadow",))
     skeleton.animation("idle", 1.6, {
         "body": "0 | .35 sy1.03 sx.99 | .8 sy.985 sx1.01 | 1.2 sy1.02 | 1.6",
         "head": "0 | .15 r3 y2 | .4 r-7 y-3 | .62 r-5 y3 | .8 r-6 y-3 | .98 r-5 y2 | 1.3 r1 | 1.6",
@@ -128,9 +120,9 @@ def owl():
 
 
 def frog():
-    skeleton = Character("goalfrogAnim", ATLAS, "parts/frog", master("frog"), leave=("piece",))
+    skeleton = Character("goalfrogAnim", ATLAS, "parts/goalfrog", character("frog"), leave=("piece",))
     skeleton.animation("jumpUp", .6, {
-        "all": "0 y150 sx.2 sy.3 quadOut | .22 y-46 sx.9 sy1.16 quadIn | .38 sx.98 sy1.04 quadOut | .45 sx1.14 sy.84 "
+        "figure": "0 y150 sx.2 sy.3 quadOut | .22 y-46 sx.9 sy1.16 quadIn | .38 sx.98 sy1.04 quadOut | .45 sx1.14 sy.84 "
                "| .53 sx.97 sy1.05 | .6",
         "head": "0 y10 | .22 y-6 r-4 | .4 y-3 r3 | .48 y9 | .55 y-3 | .6",
         "arm-left": "0 r-50 | .22 r34 | .38 r28 | .47 r-14 | .6",
@@ -140,7 +132,7 @@ def frog():
         "shadow": "0 s.2 | .22 s.4 | .38 s1 | .6"},
         {"eyes": "0 d0 | .42 d1 | .52 d0", "shadow": "0 a0 | .25 a0 | .38 a1"})
     skeleton.animation("jumpDown", .5, {
-        "all": "0 | .13 sx1.14 sy.82 quadOut | .28 y-58 sx.9 sy1.16 quadIn | .5 y170 sx.2 sy.3",
+        "figure": "0 | .13 sx1.14 sy.82 quadOut | .28 y-58 sx.9 sy1.16 quadIn | .5 y170 sx.2 sy.3",
         "head": "0 | .13 y9 r2 | .28 y-5 r-5 | .5 y6",
         "arm-left": "0 | .13 r-20 | .28 r38 | .5 r10",
         "arm-right": "0 | .13 r20 | .28 r-38 | .5 r-10",

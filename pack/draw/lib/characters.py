@@ -4,6 +4,7 @@ Points are written as "x,y x,y,c ...": a smooth line runs through them, with a c
 x counts from the drawing's middle line. Fills take a colour or a gradient made by `radial` or `linear`.
 """
 import math
+import re
 
 
 def num(value):
@@ -104,6 +105,14 @@ def star(x, y, outer, inner, count=5, turn=0):
 
 def polygon(text):
     return "M" + "L".join(f"{num(x)} {num(y)}" for x, y, _ in points(text)) + "Z"
+
+
+def placed(picture, x, y, width, height):
+    """A finished picture inside another. Its names must not occur twice there."""
+    place = f'<svg x="{num(x)}" y="{num(y)}" width="{num(width)}" height="{num(height)}"'
+    head, rest = picture[picture.index("<svg"):].split(">", 1)
+    view = re.search(r'viewBox="[^"]*"', head)[0]
+    return f"{place} {view}>{rest}"
 
 
 class Pen:

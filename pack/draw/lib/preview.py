@@ -49,7 +49,7 @@ class Player:
             path = glob.glob(f"{self.folder}/art/*/{image}.svg")[0]
             mark = f"p{len(self.symbols)}-"
             text = open(path, encoding="utf-8").read()
-            text = re.sub(r'\bid="', f'id="{mark}', text).replace("url(#", f"url(#{mark}")
+            text = re.sub(r'\bid="', f'id="{mark}', text).replace("url(#", f"url(#{mark}").replace('href="#', f'href="#{mark}')
             self.symbols[image] = (mark, text)
         return self.symbols[image][0]
 

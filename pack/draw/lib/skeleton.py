@@ -6,7 +6,7 @@ Animations are written as keys, one line for each bone or slot:
 
 A key is its time in seconds, then what it adds to rest (r: degrees, x, y: the drawing's units), what it multiplies
 (sx, sy, or s for both) and the ease to the next key (sineInOut when nothing is said). For slots: d, the number of the
-display (-1: none), and a, the alpha.
+display (-1: none), and a, the alpha; both stay until a key names them again.
 """
 import json
 import math
@@ -15,6 +15,7 @@ import re
 
 from skeleton_art import Drawing
 
+PACK = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../..")
 NAMES = {"r": ("rotation",), "x": ("x",), "y": ("y",), "sx": ("scaleX",), "sy": ("scaleY",),
          "s": ("scaleX", "scaleY"), "d": ("display",), "a": ("alpha",)}
 ROOM = 1  # clear units round a part, so that its edge stays soft when it turns
@@ -42,11 +43,24 @@ def keys(text, scale=1, ease="sineInOut"):
         if ease != "linear":
             key.setdefault("ease", ease)
         result.append(key)
+        for name in ("display", "alpha"):
+            if len(result) > 1 and name in result[-2]:
+                key.setdefault(name, result[-2][name])
     result[-1].pop("ease", None)
     times = [key["t"] for key in result]
     if times != sorted(times):
         raise ValueError(f"keys out of order: {text}")
     return result
+
+
+def source(path):
+    """The text of one of the pack's own drawings."""
+    with open(os.path.join(PACK, path), encoding="utf-8") as file:
+        return file.read()
+
+
+def character(name):
+    return source(f"characters/{name}.svg")
 
 
 class Skeleton:
@@ -77,12 +91,15 @@ class Skeleton:
         return {"image": name, "pivotX": round((pivot[0] - left) * scale, 2),
                 "pivotY": round((pivot[1] - top) * scale, 2)}
 
-    def slot(self, name, bone, displays, display=0, alpha=1):
+    def drawn(self, name, pen, body, pivot=(0, 0)):
+        """Registers what a pen has drawn as one part."""
+        drawing = Drawing(pen.svg(body))
+        return self.picture(name, drawing, [e for e in drawing.root if e.tag != "defs"], pivot)
+
+    def slot(self, name, bone, displays, display=0):
         slot = {"name": name, "bone": bone, "displays": displays}
         if display:
             slot["display"] = display
-        if alpha != 1:
-            slot["alpha"] = alpha
         self.slots.append(slot)
 
     def animation(self, name, duration, bones=None, slots=None, plays=1, fade=0):
@@ -119,15 +136,17 @@ class Skeleton:
 class Character(Skeleton):
     """A skeleton whose bones and slots come from a character's drawing: one bone for each named group.
 
-    The drawing's `origin` is the skeleton's. Groups called "NAME" and "NAME-closed" share a slot: displays 0 and 1.
+    The bone "all" stands at `origin` on the ground and carries the shadow and "figure", which carries all the rest.
+    Groups called "NAME" and "NAME-closed" share a slot: displays 0 and 1.
     """
 
     def __init__(self, name, atlas, prefix, svg, scale=1, origin=(100, 190), leave=()):
         super().__init__(name, atlas, scale)
         self.prefix, self.drawing, self.leave = prefix, Drawing(svg), leave
         self.bone("all")
-        self._joints = {"all": origin}
-        self._walk(self.drawing.root, "all")
+        self.bone("figure", "all")
+        self._joints = {"all": origin, "figure": origin}
+        self._walk(self.drawing.root, "figure")
 
     def _walk(self, element, bone):
         run = []
@@ -155,6 +174,8 @@ class Character(Skeleton):
         tilt = next((c.get("transform") for c in group if c.get("transform", "").startswith("rotate")), None)
         tilt = float(re.match(r"rotate\((-?[\d.]+)", tilt)[1]) if tilt and any(e.get("id") for e in group.iter()
                                                                                 if e is not group) else 0
+        if name == "shadow":
+            parent = "all"
         base = self._joints[parent]
         self.bone(name, parent, joint[0] - base[0], joint[1] - base[1], tilt)
         self._joints[name] = joint

@@ -20,14 +20,14 @@ def parse(text):
 class Drawing:
     def __init__(self, text):
         self.root = parse(text)
-        self.defs = {e.get("id"): e for d in self.root.iter("defs") for e in d}
+        self.defs = {e.get("id"): e for d in self.root.findall("defs") for e in d}
 
     def svg(self, elements, box, size):
         """Elements of this drawing as a picture of their own."""
         inner = "".join(ElementTree.tostring(e, encoding="unicode") for e in elements)
         needed, waiting = {}, inner
         while waiting:
-            names = [n for n in re.findall(r"url\(#([^)]+)\)", waiting) if n not in needed]
+            names = [n for n in re.findall(r"url\(#([^)]+)\)", waiting) if n in self.defs and n not in needed]
             waiting = ""
             for name in dict.fromkeys(names):
                 needed[name] = ElementTree.tostring(self.defs[name], encoding="unicode")
@@ -109,7 +109,7 @@ def _outline(element):
     number = lambda name: float(element.get(name, 0))
     if element.tag == "path":
         return _path(element.get("d"))
-    if element.tag == "rect":
+    if element.tag in ("rect", "svg"):
         x, y, w, h = (number(n) for n in ("x", "y", "width", "height"))
         return [(x, y), (x + w, y), (x, y + h), (x + w, y + h)]
     if element.tag in ("ellipse", "circle"):

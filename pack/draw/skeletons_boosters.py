@@ -1,0 +1,257 @@
+#!/usr/bin/env python3
+"""Boosters in the atlas anima: their moving icons, and what they do on the board.
+
+Icons lie in the 100 x 100 square of their still pictures, with its corner as origin. Effects have the struck piece's
+centre as origin.
+"""
+import math
+import os
+import sys
+
+sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "lib"))
+
+from characters import Pen, half, num, oval, polygon, spline, star  # noqa: E402
+from characters_dragon import dragon  # noqa: E402
+from skeleton import Character, Skeleton  # noqa: E402
+
+ATLAS = "anima"
+WOOD = ("#ffdca0", "#eba352", "#b9722c")
+GOLD = ("#fff7b0", "#ffd22e", "#f29a0c")
+BARK = "#5a2e0a"
+
+
+def mallet(size):
+    """Handle down, its end at the origin."""
+    pen = Pen(f"mallet{size}", BARK, 2.8 * size)
+    s = size
+
+    def box(x, y, width, height, r):
+        return (f"M{num((x + r) * s)} {num(y * s)}H{num((x + width - r) * s)}q{num(r * s)} 0 {num(r * s)} {num(r * s)}"
+                f"v{num((height - 2 * r) * s)}q0 {num(r * s)} {num(-r * s)} {num(r * s)}h{num((2 * r - width) * s)}"
+                f"q{num(-r * s)} 0 {num(-r * s)} {num(-r * s)}v{num((2 * r - height) * s)}q0 {num(-r * s)} "
+                f"{num(r * s)} {num(-r * s)}Z")
+
+    grain = pen.line(f"M{num(-2 * s)} {num(-40 * s)}V{num(-8 * s)}", "#fff", 2 * s, .6)
+    handle = pen.shape(box(-5, -46, 10, 46, 4.8), pen.linear([(0, WOOD[0]), (.5, WOOD[1]), (1, WOOD[2])], 0, 0, 1, 0), grain)
+    rings = pen.line(f"M{num(-15 * s)} {num(-66 * s)}V{num(-34 * s)}M{num(15 * s)} {num(-66 * s)}V{num(-34 * s)}", width=2.4 * s)
+    rings += pen.line(f"M{num(-18 * s)} {num(-59 * s)}H{num(17 * s)}", "#fff", 3.2 * s, .75)
+    rings += pen.fill(f"M{num(-25 * s)} {num(-44 * s)}H{num(25 * s)}V{num(-30 * s)}H{num(-25 * s)}Z", "#7a3a08", .22)
+    head = pen.shape(box(-25, -64, 50, 28, 8), pen.linear([(0, "#f7c577"), (1, "#b9722c")]), rings)
+    return pen, handle + head
+
+
+def gold_star(name, radius):
+    pen = Pen(name, "#8a4b00", radius * .13)
+    path = spline(star(0, 0, radius, radius * .52), tension=.3)
+    return pen, pen.shape(path, pen.body(GOLD)) + pen.ellipse(-radius * .3, -radius * .32, radius * .22, radius * .14, "#fff",
+                                                              .9, -35)
+
+
+def hammer_icon():
+    skeleton = Skeleton("boosterHammerAnim", ATLAS)
+    skeleton.bone("hammer", None, 25, 86, 38)
+    skeleton.bone("blow", None, 82, 62)
+    skeleton.slot("blow", "blow", [skeleton.drawn("parts/icon-star", *gold_star("icon-star", 15))], -1)
+    skeleton.slot("hammer", "hammer", [skeleton.drawn("parts/mallet", *mallet(1.22))])
+    skeleton.animation("hammerHelper", 1, {
+        "hammer": "0 | .3 r-36 x4 y2 | .38 r-38 x4 y2 quadIn | .5 r32 y-2 quadOut | .58 r16 | .66 r23 | .8 r-4 | 1",
+        "blow": "0 s.2 | .48 s.2 quadOut | .64 x4 y4 s1.25 r30 | .8 x6 y8 s.3 r50 | 1 s.2"},
+        {"blow": "0 d-1 | .48 d0 | .8 d-1"})
+    return skeleton
+
+
+def swap_icon():
+    """Two arrows run round each other, half a turn."""
+    skeleton = Skeleton("boosterSwapAnim", ATLAS)
+    shown = []
+    for name, colours, rim in (("green", ("#c4f58a", "#7fd63e", "#3f9a24"), "#0d5a22"),
+                               ("gold", ("#ffe08a", "#ffb238", "#dd7a12"), "#7a3a08")):
+        pen = Pen(f"arrow-{name}", rim, 4)
+        path = ("M-42 -13C-27 -36 6 -39 22 -24L30 -34L42 0L8 -6L15 -15C3 -22 -15 -19 -24 -4Z")
+        shown.append(skeleton.drawn(f"parts/arrow-{name}", pen, pen.shape(path, pen.linear(list(zip((0, .5, 1), colours))))
+                                    + pen.line("M-32 -14C-20 -28 2 -30 15 -21", "#fff", 4, .8)))
+    skeleton.bone("turn", None, 50, 50)
+    skeleton.bone("green", "turn")
+    skeleton.bone("gold", "turn", r=180)
+    skeleton.slot("green", "green", [shown[0]])
+    skeleton.slot("gold", "gold", [shown[1]])
+    skeleton.animation("swapHelper", 1, {
+        "turn": "0 | .15 r-22 s.96 | .62 r372 s1 | .76 r354 | .88 r362 | 1 r360",
+        "green": "0 | .38 y-5 s.92 | .7", "gold": "0 | .38 y-5 s.92 | .7"})
+    return skeleton
+
+
+def flame(pen, length, wide):
+    """A tongue of fire to the left, its root at the origin."""
+    def tongue(share, colours):
+        reach, half_width = length * share, wide * share
+        spots = ((0, -.16), (.3, -.6), (.62, -.98), (.9, -1), (.78, -.46), (1, -.06), (.76, .22), (.84, .8), (.5, .8), (.24, .5),
+                 (0, .16))
+        corners = 3, 5, 7
+        path = [(-x * reach, y * half_width, i in corners) for i, (x, y) in enumerate(spots)]
+        return spline(path), pen.linear(list(zip((0, 1), colours)), 1, 0, 0, 0)
+
+    outer, middle, inner = (tongue(s, c) for s, c in ((1, ("#ff8a1f", "#f0401c")), (.72, ("#ffd23f", "#ff9a1f")),
+                                                      (.42, ("#fffbe0", "#ffe27a"))))
+    return pen.shape(*outer) + pen.fill(*middle) + pen.fill(*inner)
+
+
+def dragon_icon():
+    skeleton = Character("boosterDrillAnim", ATLAS, "parts/icon-dragon", dragon(), .36, (0, 0))
+    for name, size in (("long", 1), ("short", .7)):
+        pen = Pen(f"icon-flame-{name}", "#a8280c", 4)
+        shown = skeleton.drawn(f"parts/icon-flame-{name}", pen, flame(pen, 84 * size, 36))
+        skeleton.bone(name, "head", -74, 12)
+        skeleton.slot(name, name, [shown], -1)
+    for bone in skeleton.bones:
+        if bone["name"] == "figure":
+            bone.update(x=51, y=23)
+    skeleton.animation("drillHelper", 1, {
+        "head": "0 | .28 r9 x8 y-3 | .4 r10 x9 quadIn | .5 r-7 x-6 y2 | .72 r-5 x-5 | 1",
+        "body": "0 | .3 sx1.06 sy1.04 | .5 sx.97 | .75 | 1",
+        "mouth": "0 | .3 sy.5 | .48 sy1.25 | .72 sy1.2 | .85 | 1",
+        "wing-near": "0 | .2 r24 | .4 r-10 | .6 r18 | .8 r-6 | 1", "wing-far": "0 | .2 r24 | .4 r-10 | .6 r18 | .8 r-6 | 1",
+        "tail": "0 | .3 r-9 | .55 r8 | .8 r-3 | 1",
+        "long": "0 s.3 | .46 s.3 quadOut | .56 s1.05 | .62 s.92 | .68 s1.08 | .78 s.4 | 1",
+        "short": "0"},
+        {"eyes": "0 d0 | .26 d1 | .46 d0", "long": "0 d-1 | .46 d0 | .76 d-1"})
+    return skeleton
+
+
+def detonator_icon():
+    """The plunger goes into its box, and a star jumps out."""
+    skeleton = Skeleton("boosterDetonatorAnim", ATLAS)
+    pen = Pen("plunger", BARK, 4)
+    rod = pen.shape("M-4 -4H4V38H-4Z", pen.linear([(0, "#f4f6fa"), (1, "#8d97a8")], 0, 0, 1, 0))
+    grip = pen.shape(spline("-27,-12 0,-14 27,-12 31,-5 27,2 0,3 -27,2 -31,-5"), pen.linear([(0, "#ff7a86"), (1, "#a8182e")]))
+    plunger = skeleton.drawn("parts/plunger", pen, rod + grip + pen.line("M-22 -8H10", "#fff", 3, .7), (0, 30))
+    pen = Pen("detonator", BARK, 4)
+    front = pen.line("M-32 16H32", BARK, 2.4, .45) + pen.line("M-28 -14H20", "#fff", 3.4, .55)
+    mark = spline(star(0, 2, 13, 6.8), tension=.3)
+    box = pen.shape("M-30 -20H30Q34 -20 34 -16V26Q34 30 30 30H-30Q-34 30 -34 26V-16Q-34 -20 -30 -20Z",
+                    pen.linear([(0, "#f3b968"), (1, "#a9632a")]), front)
+    box += pen.shape(mark, pen.body(GOLD), width=3, rim="#8a4b00")
+    box += pen.shape("M-13 -26H13V-19H-13Z", pen.linear([(0, "#c3cad6"), (1, "#77829a")]), width=3)
+    box = skeleton.drawn("parts/detonator", pen, box, (0, 30))
+    skeleton.bone("box", None, 50, 95)
+    skeleton.bone("plunger", "box", 0, -38)
+    skeleton.bone("star", "box", 0, -62)
+    skeleton.slot("star", "star", [skeleton.drawn("parts/icon-star", *gold_star("icon-star", 15))], -1)
+    skeleton.slot("plunger", "plunger", [plunger])
+    skeleton.slot("box", "box", [box])
+    skeleton.animation("detonateHelper", 1, {
+        "plunger": "0 | .26 y-7 | .34 y-7 quadIn | .46 y20 | .6 y20 | .84 y-2 | 1",
+        "box": "0 | .3 sy1.03 | .46 sx1.1 sy.88 quadOut | .56 sx.95 sy1.07 | .66 sx1.03 sy.97 | .78 | 1",
+        "star": "0 s.3 | .46 s.3 quadOut | .66 y-8 s1.2 r40 | .82 s.2 r80 | 1 s.2"},
+        {"star": "0 d-1 | .46 d0 | .82 d-1"})
+    return skeleton
+
+
+def smash():
+    skeleton = Skeleton("smashEffectAnim", ATLAS)
+    pen = Pen("flash", "#f29a0c", 4)
+    burst = pen.shape(polygon(star(0, 0, 66, 34, 9)), pen.radial([(0, "#fff"), (.5, "#fff2a0"), (1, "#ffc13a")], .5, .5, .5))
+    flash = skeleton.drawn("parts/flash", pen, burst)
+    shard = skeleton.drawn("parts/smash-star", *gold_star("smash-star", 13))
+    skeleton.bone("flash")
+    skeleton.slot("flash", "flash", [flash], -1)
+    moves = {"flash": "0 s.2 | .31 s.2 quadOut | .38 s1.05 r12 | .5 s1.15 r18 | .65 s1.2 r20"}
+    shows = {"flash": "0 d-1 | .31 d0 a1 | .4 a.9 | .54 a0 | .65 d-1"}
+    for i in range(5):
+        angle = math.radians(-162 + i * 36)
+        x, y = math.cos(angle) * 74, math.sin(angle) * 70
+        skeleton.bone(f"star{i}")
+        skeleton.slot(f"star{i}", f"star{i}", [shard], -1)
+        moves[f"star{i}"] = (f"0 s.3 | .32 s.3 quadOut | .5 x{x:.0f} y{y:.0f} s1.1 r{(i - 2) * 50} quadIn | "
+                             f".65 x{x * 1.15:.0f} y{y + 34:.0f} s.5 r{(i - 2) * 90}")
+        shows[f"star{i}"] = "0 d-1 | .32 d0 a1 | .54 a1 | .65 a0"
+    skeleton.bone("mallet", None, 78, 52, -46)
+    skeleton.slot("mallet", "mallet", [skeleton.drawn("parts/big-mallet", *mallet(2))])
+    moves["mallet"] = "0 r50 x30 y20 s.4 | .12 r66 s1 | .22 r72 s1.04 quadIn | .32 r-8 x-4 quadOut | .38 r6 | .46 r2 | .54 r14 | .65 r40 x26 s.5"
+    shows["mallet"] = "0 a0 | .08 a1 | .54 a1 | .65 a0"
+    skeleton.animation("smash", .65, moves, shows)
+    return skeleton
+
+
+def wand():
+    skeleton = Skeleton("wandEffectAnim", ATLAS)
+    pen = Pen("wand", BARK, 4)
+    stick = pen.line("M0 0L0 -74", width=15) + pen.line("M0 0L0 -74", "#d98b3a", 8) + pen.line("M-2 -8V-60", "#ffe0a0", 2.6)
+    stick += pen.line("M0 -30Q9 -36 12 -45", width=5) + pen.fill(spline("10,-44,c 10,-58 20,-64 28,-64,c 28,-52 20,-44 10,-44,c"), "#5cba38")
+    tip = spline(star(0, -92, 34, 18), tension=.3)
+    stick += pen.shape(tip, pen.body(GOLD), pen.ellipse(-10, -103, 8, 5, "#fff", .9, -35), rim="#8a4b00")
+    stick = skeleton.drawn("parts/wand", pen, stick)
+    pen = Pen("twinkle", "#f29a0c", 2.4)
+    twinkle = skeleton.drawn("parts/twinkle", pen, pen.shape(spline(star(0, 0, 20, 6.4, 4)), "#fffbe0"))
+    pen = Pen("halo")
+    light = pen.radial([(0, "#fff", .95), (.5, "#fff2a0", .6), (1, "#ffd23f", 0)], .5, .5, .5)
+    halo = skeleton.drawn("parts/halo", pen, pen.ellipse(0, 0, 60, 60, light))
+
+    skeleton.bone("halo")
+    skeleton.slot("halo", "halo", [halo], -1)
+    skeleton.bone("wand", None, 84, 84, -34)
+    skeleton.slot("wand", "wand", [stick])
+    moves = {"wand": "0 x30 y24 s.4 r30 | .12 s1 r26 | .26 r-34 x6 y-4 | .38 r20 x-2 | .5 r-8 | .58 | .7 x24 y20 s.4 r20",
+             "halo": "0 s.2 | .22 s.2 quadOut | .46 s1 | .58 s1.15 | .7 s.5"}
+    shows = {"wand": "0 a0 | .08 a1 | .58 a1 | .7 a0", "halo": "0 d-1 | .22 d0 a0 | .36 a1 | .58 a1 | .7 a0"}
+    for i in range(8):
+        angle, start = math.radians(i * 135), .18 + i * .04
+        x, y = math.cos(angle) * (26 + i % 3 * 13), math.sin(angle) * (26 + i % 2 * 16)
+        skeleton.bone(f"twinkle{i}", None, round(x), round(y))
+        skeleton.slot(f"twinkle{i}", f"twinkle{i}", [twinkle], -1)
+        moves[f"twinkle{i}"] = f"0 s.1 | {start:.2f} s.1 quadOut | {start + .1:.2f} s1.1 r45 | {start + .22:.2f} y16 s.1 r90"
+        shows[f"twinkle{i}"] = f"0 d-1 | {start:.2f} d0 | {start + .22:.2f} d-1"
+    skeleton.animation("wand", .7, moves, shows)
+    return skeleton
+
+
+def flying_dragon():
+    """Its fire begins at the origin's left edge; the row that burns lies 174 below the origin."""
+    skeleton = Character("drillAnim", ATLAS, "parts/dragon", dragon(), .95, (-250, -92))
+    pen = Pen("dragon-flame", "#a8280c", 4.6)
+    fire = skeleton.drawn("parts/dragon-flame", pen, flame(pen, 138, 46))
+    skeleton.bone("flame", "head", -74, 12, -13)
+    skeleton.slot("flame", "flame", [fire])
+    skeleton.animation("fly", .5, {
+        "figure": "0 y4 | .25 y-7 | .5 y4",
+        "wing-near": "0 r-24 sy1.05 quadOut | .2 r34 sy.8 quadIn | .5 r-24 sy1.05",
+        "wing-far": "0 r-20 sy1.05 quadOut | .2 r34 sy.8 quadIn | .5 r-20 sy1.05",
+        "head": "0 r-2 | .3 r3 y-3 | .5 r-2", "ear": "0 r6 | .25 r-8 | .5 r6", "mouth": "0 sy1.25 | .25 sy1.12 | .5 sy1.25",
+        "tail": "0 r7 | .27 r-7 | .5 r7", "arm": "0 | .25 r14 | .5", "leg-near": "0 r-22 | .25 r-14 | .5 r-22",
+        "leg-far": "0 r-26 | .25 r-18 | .5 r-26",
+        "flame": "0 linear | .08 sx.88 sy1.12 linear | .17 sx1.06 sy.92 linear | .25 sx.9 sy1.08 linear | .33 sx1.04 sy.95 linear | "
+                 ".42 sx.92 sy1.1 linear | .5"}, plays=0)
+    skeleton.start = "fly"
+    return skeleton
+
+
+def fireworks():
+    """A spark rises and opens into a flower of three rings."""
+    skeleton = Skeleton("fireworksAnim", ATLAS)
+    moves, shows = {}, {}
+    rings = (("outer", 68, 12, ("#d8f2ff", "#5cc4ff")), ("middle", 50, 10, ("#fff7b0", "#ffc21f")),
+             ("inner", 31, 8, ("#ffd0e2", "#ff5c9a")))
+    for i, (name, reach, count, (light, deep)) in enumerate(rings):
+        pen = Pen(f"burst-{name}", deep, 2)
+        petal = half(f"0,{-reach} {reach * .1},{-reach * .84} {reach * .06},{-reach * .55} 0,{-reach * .38},c")
+        shade = pen.linear([(0, light), (.4, deep), (1, deep, .2)])
+        body = "".join(f'<g transform="rotate({k * 360 / count + i * 9:g})">{pen.fill(petal, shade)}'
+                       f'{pen.ellipse(0, -reach * 1.06, 2.6, 2.6, light)}</g>' for k in range(count))
+        skeleton.bone(name)
+        skeleton.slot(name, name, [skeleton.drawn(f"parts/burst-{name}", pen, body)], -1)
+        late = .24 + i * .05
+        moves[name] = f"0 s.1 | {late:.2f} s.1 quadOut | {late + .3:.2f} s1 r{(-1) ** i * 9} quadIn | 1 y14 s1.12 r{(-1) ** i * 14}"
+        shows[name] = f"0 d-1 | {late:.2f} d0 a1 | {late + .34:.2f} a1 | .98 a0 | 1 d-1"
+    pen = Pen("rocket")
+    skeleton.bone("rocket")
+    skeleton.slot("rocket", "rocket", [skeleton.drawn("parts/rocket", pen, pen.fill(
+        half("0,-7 4,0 0,46,c"), pen.linear([(0, "#fff"), (.3, "#ffe27a"), (1, "#ff9a1f", 0)])))], -1)
+    moves["rocket"] = "0 y66 quadOut | .26 y2 sy.5"
+    shows["rocket"] = "0 d-1 | .01 d0 | .26 d-1"
+    skeleton.animation("idle", 1, moves, shows)
+    return skeleton
+
+
+if __name__ == "__main__":
+    for build in (hammer_icon, swap_icon, dragon_icon, detonator_icon, smash, wand, flying_dragon, fireworks):
+        build().save(sys.argv[1])
