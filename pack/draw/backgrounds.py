@@ -76,12 +76,13 @@ def stems(p, chance, colours, widths, gap, bottom):
 
 def rim(p, chance, colours):
     """Leaves above, bushes below, both higher at the sides."""
-    for i in range(8, -1, -1):
-        reach = (1 - i / 9) ** 1.5
-        for x in (i * 95, SIZE - i * 95):
-            bush(p, x, 60 + 330 * reach, 120 * chance.uniform(0.8, 1.15), chance.choice(colours[:3]))
-            bush(p, x, 50 + 130 * reach, 150 * chance.uniform(0.8, 1.15), chance.choice(colours[:3]))
-            bush(p, x, 1500 - 400 * reach, 115 * chance.uniform(0.85, 1.2), chance.choice(colours[3:6]))
+    places = [(x, (1 - i / 10) ** 1.5) for i in range(10) for x in (i * 85, SIZE - i * 85)]
+    for _ in range(2):
+        chance.shuffle(places)
+        for x, reach in places:
+            x += chance.uniform(-30, 30)
+            bush(p, x, 50 + 310 * reach * chance.uniform(0.3, 1.1), 130 * chance.uniform(0.7, 1.2), chance.choice(colours[:3]))
+            bush(p, x, 1530 - 400 * reach * chance.uniform(0.3, 1.1), 110 * chance.uniform(0.7, 1.25), chance.choice(colours[3:6]))
     leaves(p, chance, -60, SIZE + 60, 1600, 105, colours[4:7], 0.7)
     leaves(p, chance, -60, SIZE + 60, 1700, 100, colours[6:], 0.7)
 
