@@ -1,12 +1,9 @@
 #!/usr/bin/env python3
 """The five booster animals of the atlas anima. They share one choreography; each has habits of its own."""
-import os
 import sys
 
-sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "lib"))
-
-from characters import Pen, oval, placed, spline, star  # noqa: E402
-from skeleton import Character, character, source  # noqa: E402
+from lib.characters import Pen, placed, spline, star
+from lib.skeleton import Character, character, source
 
 ATLAS, SCALE = "anima", .6
 HELD = 30  # half the size of the piece in the hands

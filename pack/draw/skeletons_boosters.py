@@ -5,14 +5,11 @@ Icons lie in the 100 x 100 square of their still pictures, with its corner as or
 centre as origin.
 """
 import math
-import os
 import sys
 
-sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "lib"))
-
-from characters import Pen, half, num, oval, polygon, spline, star  # noqa: E402
-from characters_dragon import dragon  # noqa: E402
-from skeleton import Character, Skeleton  # noqa: E402
+from lib.characters import Pen, half, num, polygon, spline, star
+from lib.characters_dragon import dragon
+from lib.skeleton import Character, Skeleton
 
 ATLAS = "anima"
 WOOD = ("#ffdca0", "#eba352", "#b9722c")

@@ -1,12 +1,9 @@
 #!/usr/bin/env python3
 """Skeletons of the atlas firstGame: the loading curtain and its sign, the owl that explains, the frog at the goals."""
-import os
 import sys
 
-sys.path.insert(0, os.path.join(os.path.dirname(os.path.abspath(__file__)), "lib"))
-
-from characters import Pen, half, oval, spline  # noqa: E402
-from skeleton import Character, Skeleton, character  # noqa: E402
+from lib.characters import Pen, half, oval, spline
+from lib.skeleton import Character, Skeleton, character
 
 ATLAS = "firstGame"
 # The curtain covers this much to the right of its origin, from TOP to BOTTOM. The page shows it at half size and

@@ -1,5 +1,5 @@
 """The small green dragon, flying to the left."""
-from characters import Pen, mirror, oval, spline, taper  # noqa: F401
+from lib.characters import Pen, oval, spline, taper
 
 GREEN = ("#d4f98c", "#4cc765", "#0f7d58")
 CREAM = ("#fffbe0", "#ffe9a8", "#f0b95e")

@@ -13,7 +13,7 @@ import math
 import os
 import re
 
-from skeleton_art import Drawing
+from lib.skeleton_art import Drawing
 
 PACK = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../..")
 NAMES = {"r": ("rotation",), "x": ("x",), "y": ("y",), "sx": ("scaleX",), "sy": ("scaleY",),
@@ -145,7 +145,7 @@ class Character(Skeleton):
         self.prefix, self.drawing, self.leave = prefix, Drawing(svg), leave
         self.bone("all")
         self.bone("figure", "all")
-        self._joints = {"all": origin, "figure": origin}
+        self.joints = {"all": origin, "figure": origin}
         self._walk(self.drawing.root, "figure")
 
     def _walk(self, element, bone):
@@ -176,14 +176,14 @@ class Character(Skeleton):
                                                                                 if e is not group) else 0
         if name == "shadow":
             parent = "all"
-        base = self._joints[parent]
+        base = self.joints[parent]
         self.bone(name, parent, joint[0] - base[0], joint[1] - base[1], tilt)
-        self._joints[name] = joint
+        self.joints[name] = joint
         self._walk(group, name)
 
     def _flush(self, run, bone):
         if run:
             used = sum(1 for s in self.slots if s["name"].rstrip("0123456789") == bone)
             name = f"{bone}{used + 1}" if used else bone
-            self.slot(name, bone, [self.picture(f"{self.prefix}/{name}", self.drawing, run, self._joints[bone])])
+            self.slot(name, bone, [self.picture(f"{self.prefix}/{name}", self.drawing, run, self.joints[bone])])
             run.clear()
