@@ -24,7 +24,7 @@ std::vector<Path> filesBelow(const Path& folder, std::string_view ending = "");
 class Key {
  public:
   Key& add(std::string_view bytes);
-  Key& add(int number) { return add(std::to_string(number)); }
+
   Key& addFiles(const std::vector<Path>& files);
   std::string text() const;
 

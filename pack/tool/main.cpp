@@ -2,8 +2,6 @@
 #include <set>
 
 #include "pack/tool/art/Art.h"
-#include "pack/tool/art/BitmapFonts.h"
-#include "pack/tool/art/FontPage.h"
 
 namespace game {
 namespace {
@@ -12,7 +10,7 @@ constexpr const char* usage = R"(Bakes the default pack. Run it anywhere inside 
 
   pack bake OUT [ATLAS ...]          everything that changed; the atlases named here must be complete
   pack sheet ATLAS OUT.png [PART]    the atlas's pictures on one sheet, or those with PART in their names
-  pack missing [ATLAS]               the names that nothing draws yet
+  pack missing [ATLAS]               the names of what nobody made yet
 )";
 
 // The nearest folder around this one that holds the pack's sources.
@@ -23,17 +21,9 @@ Path findProject() {
   }
 }
 
-int bake(const Path& sources, const Art& art, const Path& out, const std::set<std::string>& complete,
-         Report& report) {
+int bake(const Art& art, const Path& out, const std::set<std::string>& complete, Report& report) {
   Baked baked(out);
-  std::string fonts = Key().addFiles(filesBelow(sources / "tool/art")).text();
-  if (!baked.current("fonts", fonts)) {
-    auto done = bakeFontPage(out);
-    if (done) done = bakeBitmapFonts(out);
-    if (!done) report.fault(done.error());
-    if (done) baked.done("fonts", fonts);
-  }
-  art.checkComplete(complete, report);
+  art.check(complete, report);
   art.bake(out, baked, report);
   if (auto done = baked.save(); !done) report.fault(done.error());
   return report.finish();
@@ -48,8 +38,9 @@ int main(const std::vector<std::string>& words) {
   }
   Report report;
   Art art(project / "pack", project / "build/pack", report);
-  if (word(0) == "bake" && words.size() >= 2)
-    return bake(project / "pack", art, word(1), {words.begin() + 2, words.end()}, report);
+  if (word(0) == "bake" && words.size() >= 2) {
+    return bake(art, word(1), {words.begin() + 2, words.end()}, report);
+  }
   if (word(0) == "sheet" && words.size() >= 3) {
     art.sheet(word(1), word(3), word(2), report);
     return report.finish();

@@ -9,6 +9,8 @@
 #include "pack/tool/Parallel.h"
 #include "pack/tool/art/Atlas.h"
 #include "pack/tool/art/BitmapFonts.h"
+#include "pack/tool/art/Clips.h"
+#include "pack/tool/art/FontPage.h"
 #include "pack/tool/art/Svg.h"
 
 using platform::Result;
@@ -72,22 +74,31 @@ std::vector<Picture> picturesOf(const Path& pack, Report& report) {
   return {};
 }
 
+std::vector<Path> rootsOf(const Path& pack, const Path& drawn, Report& report) {
+  std::vector<std::string> faults;
+  std::vector<Path> roots = runDrawScripts(pack, drawn, faults);
+  for (const std::string& fault : faults) report.fault(fault);
+  roots.insert(roots.begin(), pack);
+  return roots;
+}
+
 }  // namespace
 
 Art::Art(const Path& pack, const Path& drawn, Report& report)
-    : _pack(pack), _pictures(picturesOf(pack, report)) {
-  _drawings.addFolder(pack / "art");
-  for (const Path& folder : runDrawScripts(pack, drawn, _drawings.faults))
-    _drawings.addFolder(folder / "art");
+    : _pack(pack),
+      _pictures(picturesOf(pack, report)),
+      _roots(rootsOf(pack, drawn, report)),
+      _skeletons(_roots, pack / "animations.tsv", report) {
+  for (const Path& root : _roots) _drawings.addFolder(root / "art");
   addBitmapFonts(_pictures, _drawings);
   _drawings.addCopies(pack / "copies.tsv");
   for (const std::string& fault : _drawings.faults) report.fault(fault);
 
+  // A skeleton may also show pictures that the game asks for by name.
   std::set<std::string> known;
-  for (const Picture& picture : _pictures) {
-    if (!known.insert(picture.atlas + "/" + picture.name).second) {
-      report.fault(picture.where + ": " + picture.name + " is listed twice for " + picture.atlas);
-    }
+  for (const Picture& picture : _pictures) known.insert(picture.atlas + "/" + picture.name);
+  for (const Picture& part : _skeletons.parts(_drawings, report)) {
+    if (!known.contains(part.atlas + "/" + part.name)) _pictures.push_back(part);
   }
 }
 
@@ -107,9 +118,9 @@ const Drawing* Art::drawing(const Picture& picture, bool web) const {
 }
 
 Bitmap Art::draw(const Picture& picture, bool web, double scale, Report& report) const {
-  Size size = web ? picture.web : picture.phone;
-  if (size.none()) return {};
-  size = {std::max(1, int(size.width * scale)), std::max(1, int(size.height * scale))};
+  Extent extent = web ? picture.web : picture.phone;
+  if (extent.none()) return {};
+  Size size = extent.pixels(scale);
   const Drawing* drawing = this->drawing(picture, web);
   if (!drawing) return *drawSvg(standIn, size, Fit::stretch);
   auto bitmap = drawSvg(*drawing->svg, size, drawing->full ? Fit::cover : Fit::stretch);
@@ -121,21 +132,28 @@ Bitmap Art::draw(const Picture& picture, bool web, double scale, Report& report)
   return *bitmap;
 }
 
-void Art::checkComplete(const std::set<std::string>& atlases, Report& report) const {
-  int missing = 0;
-  for (const Picture& picture : _pictures) {
-    if (drawing(picture, picture.phone.none())) continue;
-    if (atlases.contains(picture.atlas)) report.fault(picture.where + ": " + picture.name + " isn't drawn");
-    ++missing;
-  }
-  if (missing) std::fprintf(stderr, "%d pictures aren't drawn yet: see 'pack missing'\n", missing);
+void Art::bake(const Path& out, Baked& baked, Report& report) const {
+  bakeFonts(out, baked, report);
+  bakeSheets(out, baked, report);
+  bakeClips(_roots, _pack / "tool/art", out, baked, report);
+  bakeParticles(_roots, out, baked, report);
 }
 
-void Art::bake(const Path& out, Baked& baked, Report& report) const {
+void Art::bakeFonts(const Path& out, Baked& baked, Report& report) const {
+  std::string key = Key().addFiles(filesBelow(_pack / "tool/art")).text();
+  if (baked.current("fonts", key)) return;
+  auto done = bakeFontPage(out);
+  if (done) done = bakeBitmapFonts(out);
+  if (done)
+    baked.done("fonts", key);
+  else
+    report.fault(done.error());
+}
+
+void Art::bakeSheets(const Path& out, Baked& baked, Report& report) const {
   std::string tool = Key().addFiles(filesBelow(_pack / "tool/art")).text();
   std::map<std::string, std::vector<const Picture*>> named;
   for (const Picture& picture : _pictures) {
-    if (picture.atlas == "egl" || picture.atlas == "native") continue;  // in the clips' own files
     named[picture.atlas == "file" ? picture.name : picture.atlas].push_back(&picture);
   }
   std::deque<Sheet> sheets;
@@ -144,7 +162,10 @@ void Art::bake(const Path& out, Baked& baked, Report& report) const {
     Key key;
     key.add(tool);
     for (const Picture* p : pictures) {
-      key.add(p->name).add(p->phone.width).add(p->phone.height).add(p->web.width).add(p->web.height);
+      key.add(p->name);
+      for (double length : {p->phone.width, p->phone.height, p->web.width, p->web.height}) {
+        key.add(std::to_string(length));
+      }
       for (bool web : {false, true}) {
         const Drawing* from = drawing(*p, web);
         if (from) key.add(*from->svg).add(std::to_string(from->hue));
@@ -172,20 +193,6 @@ void Art::bake(const Path& out, Baked& baked, Report& report) const {
     baked.done(sheet->name, sheet->key);
     sheet->phone.clear(), sheet->web.clear();
   });
-}
-
-std::string Art::missing(const std::string& atlas) const {
-  std::map<std::string, std::string> names;
-  std::map<std::string, int> counts;
-  for (const Picture& picture : _pictures) {
-    if (!atlas.empty() && picture.atlas != atlas) continue;
-    if (drawing(picture, picture.phone.none())) continue;
-    names[picture.atlas] += "  " + picture.name + "\n";
-    ++counts[picture.atlas];
-  }
-  std::string text;
-  for (const auto& [name, list] : names) text += name + ": " + std::to_string(counts[name]) + "\n" + list;
-  return text;
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "pack/tool/art/Bitmap.h"
 #include "pack/tool/art/Drawings.h"
 #include "pack/tool/art/Pictures.h"
+#include "pack/tool/art/Skeletons.h"
 
 namespace game {
 
@@ -14,12 +15,15 @@ class Art {
   // Runs the drawing scripts; what they draw is kept in `drawn`.
   Art(const Path& pack, const Path& drawn, Report& report);
 
-  // What nothing draws yet is a fault in these atlases; in the others a line tells how much it is.
-  void checkComplete(const std::set<std::string>& atlases, Report& report) const;
+  const Skeletons& skeletons() const { return _skeletons; }
+
+  // Finds doubled and unknown names. What is still missing is a fault in the atlases named here; of the
+  // others a line tells how much it is.
+  void check(const std::set<std::string>& complete, Report& report) const;
   void bake(const Path& out, Baked& baked, Report& report) const;
   // A PNG of an atlas's pictures whose names hold `part`: large, small as on a phone, and small in grey.
   void sheet(const std::string& atlas, const std::string& part, const Path& out, Report& report) const;
-  // The names that nothing draws yet, of one atlas or of all.
+  // The names of what isn't there yet, of one atlas or of all.
   std::string missing(const std::string& atlas) const;
 
  private:
@@ -27,9 +31,14 @@ class Art {
   const Drawing* drawing(const Picture& picture, bool web) const;
   Bitmap draw(const Picture& picture, bool web, double scale, Report& report) const;
 
+  void bakeFonts(const Path& out, Baked& baked, Report& report) const;
+  void bakeSheets(const Path& out, Baked& baked, Report& report) const;
+
   Path _pack;
   std::vector<Picture> _pictures;
   Drawings _drawings;
+  std::vector<Path> _roots;  // pack, and a folder like it from each script
+  Skeletons _skeletons;
 };
 
 }  // namespace game

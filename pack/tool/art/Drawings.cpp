@@ -5,7 +5,7 @@
 #include <sstream>
 
 #include "pack/tool/Parallel.h"
-#include "pack/tool/art/Pictures.h"
+#include "pack/tool/Table.h"
 
 using platform::Result;
 

@@ -1,20 +1,30 @@
 #pragma once
 
-#include "pack/tool/Files.h"
+#include <algorithm>
+#include <cmath>
+
+#include "pack/tool/Table.h"
 #include "pack/tool/art/Bitmap.h"
 
 namespace game {
 
-// One picture that the pack must hold: a line of pictures.tsv, its names written out.
+// In design units.
+struct Extent {
+  double width = 0, height = 0;
+  bool none() const { return width == 0; }
+  Size pixels(double scale) const {
+    return {std::max(1, int(std::lround(width * scale))), std::max(1, int(std::lround(height * scale)))};
+  }
+  friend bool operator==(Extent, Extent) = default;
+};
+
+// One picture that the pack must hold.
 struct Picture {
   std::string name, atlas;
-  Size phone, web;     // in design units; none where that build hasn't got it
+  Extent phone, web;   // none where that build hasn't got it
   bool frame = false;  // of a sequence: its cell may be trimmed
   std::string where;   // file and line, for complaints
 };
-
-// "a{1..3}b{x,y}" stands for a1bx, a1by, a2bx ... ; "{00..07}" keeps its zeros.
-std::vector<std::string> writtenOut(const std::string& names);
 
 platform::Result<std::vector<Picture>> readPictures(const Path& table);
 

@@ -76,7 +76,7 @@ void Art::sheet(const std::string& atlas, const std::string& part, const Path& o
   parallel(cells.size(), [&](size_t i) {
     const Picture& picture = *pictures[i];
     bool web = picture.phone.none();
-    Size size = web ? picture.web : picture.phone;
+    Extent size = web ? picture.web : picture.phone;
     double fits = 800. / std::max(size.width, size.height);
     Bitmap small = draw(picture, web, std::min(.5, fits / 4), report);
     cells[i] = {draw(picture, web, std::min(2., fits), report), on(moss, small), on(paper, small),

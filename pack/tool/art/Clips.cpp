@@ -1,0 +1,122 @@
+#include "pack/tool/art/Clips.h"
+
+#include <set>
+
+#include "pack/tool/Parallel.h"
+#include "pack/tool/art/Atlas.h"
+#include "pack/tool/art/Svg.h"
+#include "platform/base/Json.h"
+#include "platform/base/Zip.h"
+
+using platform::Bytes;
+using platform::Error;
+using platform::Result;
+using platform::Value;
+
+namespace game {
+namespace {
+
+constexpr int scale = 2;
+
+Bytes bytesOf(const std::string& text) { return {text.begin(), text.end()}; }
+
+Result<std::vector<AtlasPicture>> drawPictures(const Path& folder) {
+  std::vector<Path> files = filesBelow(folder, ".svg");
+  std::vector<AtlasPicture> pictures(files.size());
+  std::vector<std::string> faults(files.size());
+  parallel(files.size(), [&](size_t i) {
+    auto svg = readFile(files[i]);
+    auto size = svgSize(svg ? *svg : "");
+    auto bitmap = size ? drawSvg(*svg, {size->width * scale, size->height * scale}, Fit::stretch)
+                       : Result<Bitmap>(Error{size.error()});
+    if (!bitmap)
+      faults[i] = files[i].string() + ": " + bitmap.error();
+    else
+      pictures[i] = {files[i].lexically_relative(folder).replace_extension(), *bitmap, true};
+  });
+  for (const std::string& fault : faults) {
+    if (!fault.empty()) return Error{fault};
+  }
+  return pictures;
+}
+
+// Every layer shows a picture of the folder, a clip of the file, or a text.
+Result<void> check(const Value& data, const std::vector<AtlasPicture>& pictures) {
+  std::set<std::string> known, clips;
+  for (const AtlasPicture& picture : pictures) known.insert(picture.name);
+  for (const Value& clip : data["clips"].items()) clips.insert(clip["name"].text());
+  if (clips.empty()) return Error{"expected clips"};
+  for (const Value& clip : data["clips"].items()) {
+    for (const Value& layer : clip["layers"].items()) {
+      const std::string &image = layer["image"].text(), &child = layer["clip"].text();
+      if (!image.empty() && !known.contains(image))
+        return Error{clip["name"].text() + " shows " + image + ", which isn't drawn"};
+      if (!child.empty() && !clips.contains(child))
+        return Error{clip["name"].text() + " shows " + child + ", which isn't there"};
+    }
+  }
+  return {};
+}
+
+Result<Bytes> makeFile(const Path& folder) {
+  auto text = readFile(folder / "clips.json");
+  if (!text) return Error{text.error()};
+  auto data = platform::parseJson(*text);
+  std::string where = (folder / "clips.json").string() + ": ";
+  if (!data) return Error{where + data.error()};
+  auto pictures = drawPictures(folder);
+  if (!pictures) return Error{pictures.error()};
+  if (auto good = check(*data, *pictures); !good) return Error{where + good.error()};
+  auto atlas = makeAtlas(*pictures, "atlas.tex", scale);
+  if (!atlas) return Error{where + atlas.error()};
+  std::pair<std::string, Bytes> files[] = {{"clips.json", bytesOf(platform::writeJson(*data))},
+                                           {"atlas.xml", bytesOf(atlas->description)},
+                                           {"atlas.tex", bytesOf(asTexture(atlas->texture))}};
+  return platform::writeZip(files);
+}
+
+}  // namespace
+
+void bakeClips(const std::vector<Path>& roots, const Path& tool, const Path& out, Baked& baked,
+               Report& report) {
+  std::string toolKey = Key().addFiles(filesBelow(tool)).text();
+  std::error_code none;
+  for (const Path& root : roots) {
+    for (const auto& folder : std::filesystem::directory_iterator(root / "clips", none)) {
+      std::string name = folder.path().filename();
+      std::string key = Key().add(toolKey).addFiles(filesBelow(folder.path())).text();
+      if (baked.current("clips/" + name, key)) continue;
+      auto bytes = makeFile(folder.path());
+      if (!bytes) {
+        report.fault(bytes.error());
+        continue;
+      }
+      for (const char* build : {"mobile", "web"}) {
+        Path file = name == "egl" ? Path("animations/egl.zip") : Path("native") / (name + ".clip");
+        std::string_view all(reinterpret_cast<const char*>(bytes->data()), bytes->size());
+        auto done = writeFile(out / "graphics" / build / file, all);
+        if (!done) report.fault(done.error());
+      }
+      baked.done("clips/" + name, key);
+    }
+  }
+}
+
+void bakeParticles(const std::vector<Path>& roots, const Path& out, Baked& baked, Report& report) {
+  for (const Path& root : roots) {
+    for (const Path& file : filesBelow(root / "particles", ".json")) {
+      std::string key = Key().addFiles({file}).text(), name = file.filename();
+      if (baked.current("particles/" + name, key)) continue;
+      auto text = readFile(file);
+      auto data = platform::parseJson(text ? *text : "");
+      auto done = data ? writeFile(out / "embed" / name, platform::writeJson(*data))
+                       : Result<void>(Error{file.string() + ": " + data.error()});
+      if (done)
+        baked.done("particles/" + name, key);
+      else
+        report.fault(done.error());
+    }
+  }
+}
+
+}  // namespace game

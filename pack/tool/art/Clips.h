@@ -1,0 +1,16 @@
+#pragma once
+
+#include "pack/tool/Baked.h"
+#include "pack/tool/Report.h"
+
+namespace game {
+
+// Timeline clips: each folder of "clips" becomes a file with its pictures; "egl" is the bundle of the endless
+// game.
+void bakeClips(const std::vector<Path>& roots, const Path& tool, const Path& out, Baked& baked,
+               Report& report);
+
+// Particle definitions, which are there from the first frame.
+void bakeParticles(const std::vector<Path>& roots, const Path& out, Baked& baked, Report& report);
+
+}  // namespace game
