@@ -7,10 +7,10 @@ cd "$(dirname "$0")/../src"
 
 game='events|util|model|view|ads|controller|main'
 bad=$({
-  grep -rnE "^#include \"(core|$game)/" platform | sed 's/^/platform: /' || true
-  grep -rnE "^#include \"($game)/" core | sed 's/^/core: /' || true
-  grep -rnE --include='*.h' "^#include \"(util|model|view|ads|controller|main)/" events || true
-  grep -rnE --include='*.h' "^#include \"(view|ads|controller|main)/" model || true
-  grep -nE "^#include \"(core|$game)/" controller/Context.h controller/SetupMap.h 2>/dev/null || true
+  grep -srnE "^#include \"(core|$game)/" platform | sed 's/^/platform: /' || true
+  grep -srnE "^#include \"($game)/" core | sed 's/^/core: /' || true
+  grep -srnE --include='*.h' "^#include \"(util|model|view|ads|controller|main)/" events || true
+  grep -srnE --include='*.h' "^#include \"(view|ads|controller|main)/" model || true
+  grep -snE "^#include \"(core|$game)/" controller/Context.h controller/SetupMap.h || true
 } | grep -vE '^(events|util|model|view|ads).*#include "controller/(Context|SetupMap)\.h"' || true)
 [ -z "$bad" ] || { printf 'These lines include the wrong way:\n%s\n' "$bad" >&2; exit 1; }

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+#include "platform/display/Image.h"
+
+namespace platform {
+
+// Pictures shown one after the other, on the frame clock. Frames count from 0.
+class MovieClip : public Image {
+ public:
+  static constexpr EventType<> COMPLETE{"complete"};  // a clip that doesn't loop has shown its last frame
+
+  explicit MovieClip(std::vector<Region> frames, double framesPerSecond = 12);
+
+  bool loop = true, backwards = false;
+  double framesPerSecond;
+
+  void play();
+  void pause() { _playing = false; }
+  void stop();  // and back to the first frame
+  bool playing() const { return _playing; }
+  int frame() const { return _frame; }
+  void frame(int number);  // held in range
+  int frames() const { return int(_frames.size()); }
+  double duration() const { return frames() / framesPerSecond; }
+
+ private:
+  void advance(double seconds);
+  std::vector<Region> _frames;
+  double _time = 0;  // in the present frame
+  int _frame = 0;
+  bool _playing = false, _clocked = false;
+};
+
+}  // namespace platform
