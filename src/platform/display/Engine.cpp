@@ -14,6 +14,8 @@ void Engine::made() {
   _window._engine = std::static_pointer_cast<Engine>(shared_from_this());
   _window.on<&Engine::onKeyDown>(KeyEvent::KEY_DOWN, *this);
   _window.on<&Engine::onKeyUp>(KeyEvent::KEY_UP, *this);
+  _window.on<&Engine::onWheel>(WindowEvent::WHEEL, *this);
+  _window.on<&Engine::onTyped>(WindowEvent::TYPED, *this);
 }
 
 void Engine::frame(double seconds) {

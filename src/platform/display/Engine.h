@@ -38,6 +38,8 @@ class Engine : public Owner, public Dispatcher {
  private:
   void onKeyDown(const KeyEvent& event) { _stage->send(KeyEvent::KEY_DOWN, event); }
   void onKeyUp(const KeyEvent& event) { _stage->send(KeyEvent::KEY_UP, event); }
+  void onWheel(const WindowEvent& event) { _stage->send(WindowEvent::WHEEL, event); }
+  void onTyped(const WindowEvent& event) { _stage->send(WindowEvent::TYPED, event); }
   void countFrame(double seconds);
 
   WindowStage& _window;

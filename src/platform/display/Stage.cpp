@@ -30,7 +30,6 @@ void Stage::pointer(const Pointer& pointer) {
   if (found == _held.end()) found = _held.insert(_held.end(), {{.finger = pointer.finger}, {}, -1});
   Held& held = *found;
   Touch& touch = held.touch;
-  auto pressed = [](const Touch& touch) { return touch.phase == Phase::began || touch.phase == Phase::moved; };
   touch.before = touch.at;
   touch.at = toUnits(pointer.at);
 
@@ -82,6 +81,22 @@ void Stage::pointer(const Pointer& pointer) {
   for (auto& weak : held.way)
     if (auto node = weak.lock()) _overHand |= node->handCursor;
   for (auto& node : hearers) node->send(TouchEvent::TOUCH, event);
+}
+
+void Stage::claim(const Node& node) {
+  TouchEvent event;
+  Way left;
+  for (Held& held : _held) {
+    if (!pressed(held.touch)) continue;
+    auto own = std::ranges::find_if(held.way, [&](const auto& weak) { return weak.lock().get() == &node; });
+    if (own == held.way.end()) continue;
+    left.insert(left.end(), held.way.begin(), own);
+    held.way.erase(held.way.begin(), own);
+    event.touches.push_back(held.touch);
+    event.touches.back().target = held.way.front().lock();
+  }
+  for (auto& weak : left)
+    if (auto deeper = weak.lock()) deeper->send(TouchEvent::TOUCH, event);
 }
 
 }  // namespace platform

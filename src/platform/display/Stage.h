@@ -25,6 +25,8 @@ class Stage : public Container {
 
   // A pointer's news in window pixels: finds the node and sends the touch events.
   void pointer(const Pointer& pointer);
+  // A touch that began inside the node is the node's own from now on: what is deeper hears that it has left.
+  void claim(const Node& node);
   Point toUnits(Point pixels) const;
   Node* hit(Point stage) { return hitTest(stage); }
   bool overHand() const { return _overHand; }  // the mouse is over a node that wants the hand cursor
@@ -41,6 +43,7 @@ class Stage : public Container {
     double ended = -1;  // when, for quick repeated taps
   };
   static Way wayUp(Node* from);
+  static bool pressed(const Touch& touch) { return touch.phase == Phase::began || touch.phase == Phase::moved; }
 
   std::vector<Held> _held;
   bool _overHand = false;
