@@ -14,13 +14,13 @@ def loop(turn, grow=1.0):
 
     def curve(u):
         a = 2 * math.pi * u
-        x, y = 39 * grow * math.cos(a), 25.5 * grow * math.sin(a)
+        x, y = 38 * grow * math.cos(a), 25.5 * grow * math.sin(a)
         return 42 + x * c - y * s, 42 + x * s + y * c
     return curve
 
 
 def knot(x, y, turn=0, scale=1):
-    end = path('M2 2C6 4 8 8 9 13', 'none', ROPE_RIM, 7) + path('M2 2C6 4 8 8 9 13', 'none', '#e9b968', 3.6)
+    end = line('M2 2C5 3 7 6 8 10.5', ROPE_RIM, 7) + line('M2 2C5 3 7 6 8 10.5', '#e9b968', 3.6)
     text = at(end, turn=20) + at(end, turn=75) + ellipse(0, 0, 8, 7, lin('#ffe6ae', '#d99a4a'), ROPE_RIM, 2.4)
     return at(text + line('M-4 -2C-1 -4 3 -3 4 1M-4.5 2C-2 4 2 4 4 3', '#a8642a', 1.6), x, y, scale, turn)
 
@@ -32,7 +32,7 @@ def tied(turn, t=0):
     gap = .42 * ease_out(t, 1.6)
     text = rope(loop(turn, 1 + .1 * t), gap, 1 - gap, thick=9.5)
     x, y = loop(turn)(0)
-    fly = at(knot(0, 0), x + 9 * t, y - 16 * t + 46 * t * t, 1 - .4 * t, turn + 260 * t)
+    fly = at(knot(0, 0), x - 6 * t, y - 12 * t + 18 * t * t, 1 - .5 * t, turn + 200 * t)
     return at(text, 0, 12 * t * t) * (gap < .41) + fly
 
 
@@ -80,7 +80,7 @@ def ice_breaks(t, i):
         x, y = sum(p[0] for p in points) / len(points), sum(p[1] for p in points) / len(points)
         piece = clip(block, path(polygon(points)))
         edge = clip(line(polygon(points), '#fff', 2.4, op=.9), path(BLOCK))
-        dx, dy = (x - 42) * .26 * apart, (y - 42) * .2 * apart + 15 * apart * t
+        dx, dy = (x - 42) * .1 * apart, (y - 42) * .06 * apart + 4 * apart * t
         text += at(piece + edge, x + dx, y + dy, 1 - .55 * apart, dice.uniform(-50, 50) * apart, (x, y))
     drops = scatter(t, [WATER, circle(0, 0, 2.4, '#dff6ff')], 42, 42, 42, 9, count=12, size=(.7, 1.1), start=14, fall=22, spin=0) if t > .2 else ''
     return group(fade(text, round(gone, 2)), drops, t='scale(.8333)')
@@ -97,7 +97,7 @@ def dirty(t, i):
     text += path('M30 29C35 24 45 25 48 31C51 37 45 43 38 42C30 41 26 34 30 29Z', '#3f2008', op=.28) + ellipse(57, 46, 6, 4.5, '#3f2008', op=.25)
     text += line('M18 27C19 20 25 18 31 16M58 15C61 14 64 16 64 19', '#ffe0b0', 3, op=.75) + circle(46, 70, 1.8, '#ffe0b0', op=.7) + circle(27, 62, 1.5, '#ffe0b0', op=.7)
     text += ''.join(circle(x, y, r, '#8a5426', '#3f2008', 2) for x, y, r in ((76, 16, 3.6), (7, 58, 3), (72, 73, 2.6)))
-    return at(text, 42, 10 + 26 * ease_in(t, 1.7), (1 - .16 * t, 1 + .3 * t - .45 * t * t), pivot=(42, 10), op=round(1 - ramp(t, .45, 1.15), 2))
+    return at(text, 42, 10 + 22 * ease_in(t, 1.7), (1 - .16 * t, 1 - .34 * t * t), pivot=(42, 10), op=round(1 - ramp(t, .45, 1.15), 2))
 
 
 # ---- sack ---------------------------------------------------------------------------------------
@@ -156,7 +156,7 @@ def sack_tears(t, i):
     halves = ''
     for side, cut in ((-1, 'M-5 -5H45L38 18L46 34L37 52L45 66L40 90H-5Z'), (1, 'M90 -5H45L38 18L46 34L37 52L45 66L40 90H90Z')):
         fall = ease_out(t - .2)
-        halves += at(clip(whole, path(cut)), 42 + side * 12 * fall, 78, .9 - .4 * t, side * 52 * fall, (42, 78), round(1 - ramp(t, .3, .9), 2))
+        halves += at(clip(whole, path(cut)), 42 + side * 4 * fall, 75, .86 - .45 * t, side * 38 * fall, (42, 78), round(1 - ramp(t, .3, .9), 2))
     return halves + scatter(t, SCRAPS, 42, 46, 38, 6, count=11, size=(.7, 1.1), start=14, fall=14)
 
 
@@ -195,7 +195,7 @@ def layer_bursts(layer, bits, seed, below=''):
         if i == 0:
             return below + layer
         wobble = 1 + .05 * math.sin(t * 9) * (1 - t)
-        rest = at(layer, 42, 42, (wobble * (1 - .28 * t), (2 - wobble) * (1 - .28 * t)), pivot=(42, 42), op=round(1 - ramp(t, .05, .55), 2))
+        rest = at(layer, 42, 42, (wobble * (.96 - .25 * t), (2 - wobble) * (.96 - .25 * t)), pivot=(42, 42), op=round(1 - ramp(t, .05, .55), 2))
         return below + rest + scatter(t * .97, bits, 42, 42, 42, seed, count=13, size=(.7, 1.15), start=18, fall=9, spin=90)
     return draw
 
@@ -229,7 +229,7 @@ def ladybird_walks(t, i):
     """Round over the piece and back to its place, where it folds its wings."""
     u = ramp(t, 0, .8)
     angle = 2 * math.pi * u
-    x, y = 58 - 15 * (1 - math.cos(angle)), 54 - 10 * math.sin(angle)
+    x, y = 58 - 15 * (1 - math.cos(angle)), 52.5 - 9 * math.sin(angle)
     lift = ramp(t, .5, .7) * (1 - ramp(t, .78, 1))
     turn = 28 - 360 * u
     return at(ladybird(lift, u * 3), x, y, 1, turn)

@@ -13,7 +13,7 @@ TONES = {1: ('#ffb3c0', '#ff4468', '#7a0429'), 2: ('#fff0a0', '#ffc526', '#8a4b0
 def snail(head_out):
     text = ground(42, 76, 35, 6)
     if head_out:
-        return text + at(snail_body(), 40, 66) + at(snail_shell(), 32, 43) + at(snail_head(), 62, 66, .82)
+        return text + at(snail_body(), 40, 66) + at(snail_shell(), 32, 43) + at(snail_head(), 61, 66, .8)
     door = path('M-12 12C-13 2 -7 -4 1 -4C10 -4 15 3 14 12Z', '#2a1a08', '#7a2c10', 2.4)
     door += circle(-3.5, 4.5, 3.2, '#f6ffc0') + circle(5.5, 4.5, 3.2, '#f6ffc0') + circle(-3, 5.2, 1.7, '#1a0c14') + circle(5, 5.2, 1.7, '#1a0c14')
     return text + at(snail_shell(32), 42, 44) + at(door, 52, 63, 1.12)
@@ -55,7 +55,7 @@ def pig_appears(t, i):
     """Also played backwards: begins with earth that moves, ends with the pig at rest."""
     if i == 0:
         return at(burrow_back() + burrow_front(), 42, 72, .82, pivot=(42, 72))
-    up = 1 + .1 * math.sin(math.pi * ramp(t, .55, 1)) if t > .55 else ease_out(t / .55, 1.8)
+    up = 1 + .04 * math.sin(math.pi * ramp(t, .55, 1)) if t > .55 else ease_out(t / .55, 1.8)
     hole = ramp(t, -.1, .3)
     squash = 1 - .1 * math.sin(math.pi * ramp(t, .6, 1))
     text = at(in_burrow(at(pig_head('awake' if t > .35 else 'resting'), 42, 40 + 56 * (1 - up), (2 - squash, squash))), 42, 72, .82 + .18 * hole, pivot=(42, 72))
@@ -99,7 +99,7 @@ def curl():
 
 
 def magic_ball(colour):
-    return glass(inside=at(gem(colour), 42, 48, .64, pivot=(42, 42))) + at(curl(), 61, 19, .98, 12)
+    return glass(inside=at(gem(colour), 42, 48, .64, pivot=(42, 42))) + at(curl(), 61, 20.5, .95, 12)
 
 
 def sparkles(t, i):
@@ -108,7 +108,7 @@ def sparkles(t, i):
     for k in range(5):
         a = math.radians(k * 72 + i * 7.2)
         for back, size in ((0, 1), (.2, .55), (.36, .3)):
-            text += at(path(SPARK, '#fff' if not back else '#fff3b0'), 42 + 35 * math.cos(a - back), 46 + 35 * math.sin(a - back), size * (.82 + .2 * math.sin(2 * a)), op=1 - back * 1.6)
+            text += at(path(SPARK, '#fff' if not back else '#fff3b0'), 42 + 32.5 * math.cos(a - back), 43.5 + 32.5 * math.sin(a - back), size * (.76 + .16 * math.sin(2 * a)), op=1 - back * 1.6)
     return text
 
 
@@ -118,7 +118,7 @@ def glass_breaks(t, i):
     if i == 0:
         return glass(55, 59)
     ball = at(glass(0, 0), 55, 59, 1 + .2 * t, op=round(1 - ramp(t, .02, .3), 2))
-    light = circle(55, 57, 54, halo((0, '#fff', 1), (.4, '#e6f2ff', .75), (1, '#a9c9ff', 0)), op=round(1 - ramp(t, .15, .85), 2))
+    light = circle(55, 57, 52, halo((0, '#fff', 1), (.4, '#e6f2ff', .75), (1, '#a9c9ff', 0)), op=round(1 - ramp(t, .15, .85), 2))
     return light + ball + scatter(t * .97, [shard, thin, path(SPARK, '#fff')], 55, 57, 50, 5, count=16, size=(.8, 1.35), start=18, fall=14)
 
 
@@ -130,7 +130,7 @@ def moves_bomb(colour):
     text = at(gem(colour), 42, 43, .95, pivot=(42, 42))
     text += line(fuse, '#3a1c06', 7.5) + line(fuse, '#e9b968', 3.6) + line(fuse, '#8f5220', 3.6, stroke_dasharray='1.6 3.4', cap='butt')
     flame = path(star(0, 0, 12, 5.5, 8, radius=1), rad('#fff', '#ffe05a', '#ff8a1c', cx=.5, cy=.5, r=.55), '#b83208', 1.8) + circle(0, 0, 3.2, '#fff')
-    text += at(flame, 72, 11, .95)
+    text += at(flame, 71.5, 12.5, .93)
     text += circle(42, 42, 18, lin('#4a5578', '#1c2238'), '#0c1020', 2.4) + circle(42, 42, 15.4, 'none', '#ffd23f', 2)
     return text + line('M31 36C33 31 37.5 29 42 29', '#fff', 2, op=.6)
 
@@ -244,14 +244,14 @@ def net_lands(t, i):
     """Opens out, slaps on the piece, stays."""
     grow = ease_out(.25 + t * 1.1, 2)
     spring = 1 + .1 * math.sin(math.pi * ramp(t, .45, 1))
-    return at(net(64, 1), 42, 42, min(1.06, grow * spring), 40 * (1 - ramp(t, 0, .7)))
+    return at(net(62, 1), 42, 42, min(1.04, grow * spring), 40 * (1 - ramp(t, 0, .7)))
 
 
 def net_tears(t, i):
     if i == 0:
-        return at(net(64, 1), 42, 42)
+        return at(net(62, 1), 42, 42)
     order = [(0, 1), (0, 2), (1, 1), (-1, 2), (1, 2), (-1, 1), (0, 0), (0, 3), (2, 1), (-2, 2), (1, 0), (-1, 3), (2, 2), (-2, 1), (1, 3), (-1, 0)]
-    text = at(net(64, 1, set(order[:i * 3])), 42, 42 + 7 * t * t, (1 + .12 * t, 1 + .06 * t), op=round(1 - ramp(t, .35, .95), 2))
+    text = at(net(62, 1, set(order[:i * 3])), 42, 42 + 6 * t * t, (1, 1 - .12 * t), op=round(1 - ramp(t, .35, .95), 2))
     thread = line('M-7 2C-3 -4 3 4 7 -2', '#1c3a2a', 4.4, op=.85) + line('M-7 2C-3 -4 3 4 7 -2', '#e6f7d0', 2)
     return text + scatter(t * .96, [thread, circle(0, 0, 2.6, '#b5d98a', '#1c3a2a', 1.5)], 42, 42, 38, 4, count=12, size=(.7, 1.15), start=12, fall=14)
 
@@ -294,7 +294,7 @@ def cocoon_closes(t, i):
     edge = f'M-5 {num(top + 5)}C15 {num(top - 6)} 45 {num(top + 12)} 75 {num(top)}V80H-5Z'
     strands = clip(line('M8 20C24 30 46 28 62 16M8 34C24 44 46 42 62 30M10 48C26 58 44 56 60 44M14 12C24 18 44 18 56 8', '#7a86a8', 3.6, op=.6)
                    + line('M8 20C24 30 46 28 62 16M8 34C24 44 46 42 62 30M10 48C26 58 44 56 60 44M14 12C24 18 44 18 56 8', '#fff', 2.2), path(COCOON))
-    wobble = 1 + .05 * math.sin(math.pi * ramp(t, .7, 1))
+    wobble = 1 - .04 * math.sin(math.pi * ramp(t, .7, 1))
     whole = cocoon() if i == 7 else fade(strands, min(1, .35 + t * 1.6)) + clip(cocoon(), path(edge))
     return at(whole, 35, 66, (2 - wobble, wobble), pivot=(35, 66))
 
@@ -379,8 +379,8 @@ def small_basket():
 
 def plate(colour):
     light, tone, dark = TONES[colour]
-    d = box(2, 2, 36, 29, 10)
-    return path(d, '#1a0f04', op=.4, t='translate(0 1.5)') + path(d, lin(mix(light, tone, .45), mix(tone, dark, .25)), '#fff', 2.6) + line(box(.9, .9, 38.2, 31.2, 11), dark, 1.6) + line('M10 7.500H28', '#fff', 2.4, op=.55)
+    d = box(3, 3, 34, 27, 9.5)
+    return path(d, '#1a0f04', op=.4, t='translate(0 1.5)') + path(d, lin(mix(light, tone, .45), mix(tone, dark, .25)), '#fff', 2.6) + line(box(1.7, 1.7, 36.6, 29.6, 10.8), dark, 1.5) + line('M10 7.500H28', '#fff', 2.4, op=.55)
 
 
 def tick():
@@ -430,7 +430,7 @@ def doll_falls(t, i):
     ribbon = line('M-6 2C-2 -4 2 4 7 -2', '#6b1a2c', 4.6) + line('M-6 2C-2 -4 2 4 7 -2', '#e2384d', 2.3)
     u = ramp(t, 0, .45)
     body = at(doll(), 55, 92, (1 + .2 * u, 1 - .55 * u), pivot=(42, 79), op=round(1 - ramp(t, .14, .42), 2))
-    dust = circle(55, 62, 50, halo((0, '#fff6c8', .9), (.5, '#f7dc8a', .55), (1, '#f0c95a', 0)), op=round(1 - ramp(t, .1, .8), 2))
+    dust = circle(55, 60, 49, halo((0, '#fff6c8', .9), (.5, '#f7dc8a', .55), (1, '#f0c95a', 0)), op=round(1 - ramp(t, .1, .8), 2))
     return dust + body + scatter(t * .97, [straw, straw, button, straw, ribbon], 55, 58, 49, 6, count=20, size=(.8, 1.25), start=16, fall=22)
 
 

@@ -282,7 +282,7 @@ def finger(pressed):
     rings = ''
     if pressed:
         rings = line('M9 17C6 10 12 3.5 19 5M30 7C33 9 34 13 33 16', '#fff', 3.4) + circle(20.5, 13, 6.5, halo((0, '#fff', .9), (1, '#fff', 0)))
-    return rings + at(text, 21, 9 if not pressed else 12, .94, -8)
+    return rings + at(text, 21, 8 if not pressed else 10.5, .92, -8)
 
 
 # ---- the settings fan ---------------------------------------------------------------------------

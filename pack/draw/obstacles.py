@@ -11,11 +11,11 @@ def fall_apart(t, parts, seed, reach=30, fall=34, spin=150, start=.08, gone=(.5,
     dice = random.Random(seed)
     u, text = max(0, t - start) / (1 - start), ''
     for content, x, y in parts:
-        dx = (x - 42) * .45 + dice.uniform(-8, 8)
+        dx = (x - 42) * .25 + dice.uniform(-6, 6)
         lift = dice.uniform(10, 22)
         turn = dice.uniform(-spin, spin)
         text += at(content, x + dx * ease_out(u) * reach / 30, y - lift * math.sin(math.pi * min(1, u * 1.3)) + fall * u * u,
-                   1 - .5 * u, turn * ease_out(u, 1.5), (x, y), round(1 - ramp(t, *gone), 2))
+                   1 - .62 * ease_out(u), turn * ease_out(u, 1.5), (x, y), round(1 - ramp(t, *gone), 2))
     return text
 
 
@@ -31,7 +31,7 @@ def crate_breaks(t, i):
     parts = [(lines[k], *middles[k]) for k in order]
     dust = scatter(t, [circle(0, 0, 7, halo(('#f0d9b0', .9), (1, '#c9a26a', 0)))], 42, 62, 36, 2, count=8, fall=-6, spin=0)
     chips = scatter(t, [path('M-5 -2L5 -3L6 1L-4 3Z', WOOD_LIGHT, WOOD_RIM, 1.8)], 42, 52, 38, 5, count=8, size=(.6, 1.1), fall=18)
-    return fade(lines[0], round(1 - ramp(t, 0, .5), 2)) + dust + fall_apart(t, parts, 4, reach=24, fall=24) + chips
+    return fade(lines[0], round(1 - ramp(t, 0, .5), 2)) + dust + fall_apart(t, parts, 4, reach=16, fall=14, spin=70) + chips
 
 
 # ---- boss's things ----------------------------------------------------------------------------------
@@ -179,7 +179,7 @@ def toadstool_grows(t, i):
     """Out of the sprout: the cap first, then the stem, a little too tall, then at rest."""
     x, y = 31, 30
     up = ease_out(t * 1.35, 2)
-    settle = 1 + .14 * math.sin(math.pi * ramp(t, .55, 1))
+    settle = 1 + .07 * math.sin(math.pi * ramp(t, .55, 1))
     text = ellipse(x, y + 20, 11 + 9 * up, 4.2, '#08140f', op=round(.35 + .2 * up, 2))
     grown = at(stem() + cap(), x, y + 20, (up * (2 - settle), up * settle), pivot=(0, 19.5)) if i else ''
     return text + grown + sprout(x, y + 20, .55 * (1 - ramp(t, .5, .95)))
@@ -196,7 +196,7 @@ def twig_bar(y, turn, side):
     leaf = path('M0 0C-1 -7 4 -12 11 -13C12 -6 8 0 0 0Z', lin('#e2ff9a', '#5fb838'), '#0d4a1c', 1.8)
     text = line(d, '#0d4a1c', 10) + line(d, '#63c53a', 5.6) + line(d, '#e2ff9a', 1.9, t='translate(0 -1.4)', op=.9)
     text += circle(30, y + .5, 1.6, '#0d4a1c') + circle(56, y, 1.6, '#0d4a1c')
-    return group(text, at(leaf, 42 + side * 31, y - 2, (side * .8, .8), side * 12), t=f'rotate({turn} 42 {num(y)})')
+    return group(text, at(leaf, 42 + side * 29, y - 2, (side * .72, .72), side * 4), t=f'rotate({turn} 42 {num(y)})')
 
 
 def cage(bars, living=False):
@@ -247,7 +247,7 @@ def cage_opens(living):
         halves = ''
         for side, cut in ((-1, rect(-10, -10, 52, 100, 0, '#000')), (1, rect(42, -10, 60, 100, 0, '#000'))):
             frame = cage(1, living)[len(''.join(lines[:9])):]
-            halves += at(clip(frame, cut), 50 + side * 7 * t, 78 + 3 * t, 1 - .25 * t, side * 62 * ease_out(t), (42, 70), round(1 - ramp(t, .4, .95), 2))
+            halves += at(clip(frame, cut), 50 + side * 2 * t, 80, 1 - .42 * ease_out(t), side * 42 * ease_out(t), (42, 70), round(1 - ramp(t, .4, .95), 2))
         hop = math.sin(math.pi * min(1, t * 1.1)) * 22
         bird = at(chick(math.cos(i * 2.2)), 50, 55 - hop + 2 * t, .92 - .25 * ramp(t, .6, 1), op=round(1 - ramp(t, .68, 1.04), 2))
         bits = scatter(t, [leaf if living else splinter], 50, 62, 40, 8, count=10, size=(.6, 1), start=16, fall=14)
@@ -301,7 +301,7 @@ def bucket_bursts(t, i):
         u = (t - .1) / .9
         for k in range(5):
             side = (k - 2) / 2
-            parts += at(stave, 50 + side * (18 + 20 * ease_out(u)), 62 + 12 * u * u - 8 * math.sin(math.pi * u), 1 - .35 * u, side * (10 + 80 * ease_out(u)), op=round(1 - ramp(u, .45, .95), 2))
+            parts += at(stave, 50 + side * (18 + 13 * ease_out(u)), 62 + 12 * u * u - 8 * math.sin(math.pi * u), 1 - .5 * u, side * (10 + 60 * ease_out(u)), op=round(1 - ramp(u, .45, .95), 2))
     return text + parts + swollen + scatter(t * .97, SPLASH, 50, 48, 44, 11, count=14, size=(.7, 1.2), start=14, fall=18, spin=40)
 
 
@@ -331,7 +331,7 @@ def berries_burst(t, i):
         drop = blueberry_ball(0, 0, 8, 1)
         juice = circle(0, 0, 3.4, '#7f95f2', '#1c2a7a', 1.6)
         if i == 0:
-            return at(berries(), x, 42, pivot=(42, 42))
+            return at(berries(), x + .6, 42, .98, pivot=(42, 42))
         whole = at(berries(), x, 42, 1.04 - .3 * u, pivot=(42, 42), op=round(1 - ramp(u, .1, .5), 2))
         glow = circle(x, y, 36, halo((0, '#fff', .9), (.5, '#b4c8ff', .6), (1, '#5a78e6', 0)), op=round(.9 * (1 - ramp(u, .2, 1)), 2))
         return glow + whole + scatter(u * .82, [drop, juice], x, y, 34, 2, count=12, size=(.8, 1.25), start=12, fall=8)
@@ -397,7 +397,7 @@ def web_over_slot(t, i):
     """The slot's middle lies at (43, 74): the picture hangs from the slot's upper rim."""
     x, y, grown = 43, 66, t
     veil = circle(x, y, 33, halo(('#dfe9f5', .6), (.7, '#cfdcec', .42), (1, '#cfdcec', .05)), op=round(ramp(grown, .2, 1), 2))
-    hang = f'M{x} {y}L20 33M{x} {y}L50 32M{x} {y}L81 41M{x} {y}L4 53'
+    hang = f'M{x} {y}L20 33M{x} {y}L50 32M{x} {y}L79 42M{x} {y}L4 53'
     text = veil + fade(line(hang, '#1c2a3a', 4.2, op=.5) + line(hang, '#fff', 2), min(1, grown * 5)) + web(x, y, 33.5, grown)
     bundle = path('M0 -14C9 -14 13 -7 13 1C13 9 8 14 0 14C-8 14 -13 9 -13 1C-13 -7 -9 -14 0 -14Z', rad('#ffffff', '#eef3fa', '#b6c5da'), '#42546e', 2.3)
     bundle += line('M-12 -4C-4 1 5 0 12 -5M-12 4C-4 9 6 8 12 3M-7 -12C0 -7 6 -8 9 -11', '#8fa3bf', 1.7, op=.8)

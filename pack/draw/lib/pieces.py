@@ -11,6 +11,7 @@ import re
 
 ART = pathlib.Path(__file__).parents[2] / 'art'
 _definitions = {}
+_room = [math.inf, math.inf]  # size of the sequence that is being drawn: flying bits stay inside
 
 
 def num(value):
@@ -257,6 +258,7 @@ def save(out, name, width, height, *content):
 
 def frames(out, name, count, width, height, draw, first=0, digits=2):
     """Saves the sequence name00, name01 ...; draw(t, i) gets the time from 0 (first) to 1 (last)."""
+    _room[:] = width, height
     for i in range(first, count):
         save(out, f'{name}{i:0{digits}}', width, height, draw(i / (count - 1), i))
 
@@ -291,8 +293,10 @@ def scatter(t, shapes, x, y, reach, seed, count=10, size=(.7, 1.1), start=4, fal
         u = min(1, max(0, (t - late) / (end - late)))
         r = first + (way - first) * ease_out(u, 2.2)
         big = scale * (.55 + .45 * ramp(u, 0, .25)) * (1 - .65 * ease_in(u, 2.2))
-        text += at(shapes[i % len(shapes)], x + r * math.cos(angle), y + r * math.sin(angle) + fall * u * u,
-                   big, rest + spins * ease_out(u), op=round(1 - ramp(u, .62, 1.02), 2))
+        edge = 11 * big
+        px = min(max(x + r * math.cos(angle), edge), _room[0] - edge)
+        py = min(max(y + r * math.sin(angle) + fall * u * u, edge), _room[1] - edge)
+        text += at(shapes[i % len(shapes)], px, py, big, rest + spins * ease_out(u), op=round(1 - ramp(u, .62, 1.02), 2))
     return text
 
 
