@@ -37,16 +37,19 @@ class scene:
         self.p.path(inner, None, "#fff", 1.6, 0.55)
 
 
-def basket(p, x, foot, size, full=True):
-    """Woven basket with the six pieces."""
+MANY = ((6, -64, -164, 62, -14), (3, 12, -164, 64, 12), (5, -30, -184, 64, 0), (4, -96, -138, 58, -12), (2, 36, -136, 58, 10),
+        (1, -56, -142, 68, -6), (1, -6, -136, 62, 9))
+FEW = ((5, -42, -186, 84, 0), (4, -92, -158, 84, -10), (1, -4, -162, 96, 8))
+
+
+def basket(p, x, foot, size, pieces=MANY):
+    """Woven basket with pieces: number, place, width, angle."""
     with p.at(x, foot, size / 180):
         p.ellipse(0, -4, 100, 13, "#24481c", alpha=0.4, blur=2.4)
         p.stroke("M-76 -88C-76 -190 76 -190 76 -88", "#d98b3a", "#5a2e0a", 8, 6)
         p.ellipse(0, -84, 84, 19, "#4a2608")
-        if full:
-            for name, px, py, s, turn in ((6, -64, -164, 62, -14), (3, 12, -164, 64, 12), (5, -30, -184, 64, 0), (4, -96, -138, 58, -12),
-                                          (2, 36, -136, 58, 10), (1, -56, -142, 68, -6), (1, -6, -136, 62, 9)):
-                p.place(f"art/firstGame/gems/gem{name}.svg", px, py, s, turn)
+        for name, px, py, s, turn in pieces:
+            p.place(f"art/firstGame/gems/gem{name}.svg", px, py, s, turn)
         body = "M-90 -84H90L74 -16C72 -8 66 -4 58 -4H-58C-66 -4 -72 -8 -74 -16Z"
         wood = p.down("#f0b260", "#a8642a")
         p.path(body, wood, "#5a2e0a", 3)
@@ -106,7 +109,7 @@ def lost(p):
             grass(p, x, y, s, "#4a7d42")
         toadstool(p, 408, 206, 1.1)
         puff(p, 66, 116, 26, -6)
-        basket(p, 326, 214, 88, full=False)
+        basket(p, 326, 214, 88, ())
         animal(p, "frog", 122, 210, 112, mood="sad")
         animal(p, "squirrel", 222, 220, 126, mood="sad", lean=3)
         animal(p, "bird", 292, 128, 70, flying=True, lean=8)

@@ -1,0 +1,146 @@
+"""Goals and boosters that have no piece of their own on the board."""
+from lib import ui_icons as icons
+from lib.ui_parts import coin, heart, leaf, plus_badge
+from lib.ui_stories import FEW, basket
+from lib.ui_svg import box, curve, disc, num, picture, polygon, rounded
+
+WOOD_RIM = "#5a2e0a"
+
+
+def in_middle(p, draw, scale, *badge):
+    with p.at(p.width / 2, p.height / 2 - 1, scale):
+        draw(p)
+    if badge:
+        plus_badge(p, *badge)
+
+
+@picture("common1/helpers/extraMoves", 100, 100, icons.boots, 1.12)
+@picture("common1/helpers/extraTime", 100, 100, icons.clock, 1.24)
+@picture("common1/tasks/ladybug", 84, 84, icons.ladybird, 0.96)
+@picture("common1/tasks/boss", 84, 84, icons.raccoon_mask, 0.96)
+def alone(p, draw, scale):
+    in_middle(p, draw, scale)
+
+
+@picture("common1/helpers/movesBonus", 100, 100, icons.boots, 1.08)
+@picture("common1/helpers/timeBonus", 100, 100, icons.hourglass, 1.06)
+def with_plus(p, draw, scale):
+    in_middle(p, draw, scale, 78, 76, 17)
+
+
+@picture("common1/helpers/life", 100, 100)
+def life(p):
+    heart(p, 50, 49, 84)
+
+
+@picture("common1/tasks/coin", 84, 84)
+def coin_goal(p):
+    coin(p, 42, 42, 78)
+
+
+@picture("common1/tasks/basket", 84, 84)
+def basket_goal(p):
+    basket(p, 42, 81, 76, FEW)
+
+
+@picture("common1/helpers/stripes", 100, 100)
+def striped_pair(p):
+    p.place("art/firstGame/gems/rowBomb4.svg", 38, 34, 62, 8)
+    p.place("art/firstGame/gems/columnBomb1.svg", 1, 2, 66, -8)
+
+
+@picture("common1/helpers/wraps", 100, 100)
+def framed_leaf(p):
+    p.place("art/firstGame/gems/wrappedBomb3.svg", 5, 5, 90)
+
+
+@picture("common1/helpers/wand", 100, 100)
+def wand(p):
+    with p.at(46, 56, turn=42):
+        p.stroke("M0 40C-2 24 3 10 0 -10", "#d98b3a", WOOD_RIM, 8, 6.5)
+        p.line("M-2 36C-3 24 1 12 -1 -2", "#ffe0a0", 2.6, 0.9)
+        p.stroke("M1 18L11 10", "#d98b3a", WOOD_RIM, 4, 5)
+    leaf(p, 43, 54, 20, -62)
+    p.place("art/common0/fullStar.svg", 42, 5, 54, 14)
+    for x, y, s in ((34, 20, 5), (88, 62, 5), (24, 34, 3.4)):
+        p.path(f"M{x} {y - s}L{num(x + s * .3)} {num(y - s * .3)}L{x + s} {y}L{num(x + s * .3)} {num(y + s * .3)}L{x} {y + s}"
+               f"L{num(x - s * .3)} {num(y + s * .3)}L{x - s} {y}L{num(x - s * .3)} {num(y - s * .3)}Z", "#fff8c0", "#c87408", 1.6)
+
+
+@picture("common1/helpers/colorBomb", 100, 100)
+def rainbow_flower(p):
+    petal = curve("0,-8 -13,-24 -11,-40 0,-46 11,-40 13,-24")
+    colours = (("#ff9ab0", "#ff4468"), ("#ffc88a", "#ff9a2e"), ("#fff0a0", "#ffd23f"), ("#b5f08a", "#4fc92e"), ("#a8e4ff", "#38b9ff"), ("#d6b6ff", "#a05cff"))
+    p.circle(50, 54, 40, "#2a1040", alpha=0.35, blur=3)
+    for i, (light, deep) in enumerate(colours):
+        with p.at(50, 50, turn=60 * i):
+            p.path(petal, p.down(light, deep), "#3e1a5a", 3)
+            p.line("M-5 -37C-4 -40 -2 -41 1 -41", "#fff", 3, 0.85)
+    p.circle(50, 50, 14, p.ball("#fffbe0", "#ffd22e", "#f08c14"), "#7a3a08", 3)
+    for x, y in ((46, 54), (54, 53), (50, 47)):
+        p.circle(x, y, 1.7, "#a85f06", alpha=0.7)
+
+
+@picture("common1/helpers/shuffle", 100, 100)
+def whirl(p):
+    arrow = "M-41 -3C-38 -26 -20 -41 4 -40L4 -50L24 -33L4 -17L4 -27C-12 -27 -23 -17 -27 -2C-31 4 -41 4 -41 -3Z"
+    for turn, light, deep, rim in ((0, "#b5f05a", "#3d9a2c", "#0d5a22"), (180, "#ffdc8c", "#f08c1c", "#7a3a08")):
+        with p.at(50, 50, turn=turn):
+            p.path(arrow, p.line_paint((light, deep), 0, 0, 1, 1) if not turn else p.line_paint((deep, light), 0, 0, 1, 1), rim, 3)
+            p.line("M-34 -8C-30 -22 -18 -33 -4 -34", "#fff", 3, 0.7)
+    for name, x, y, turn in ((1, 33, 26, -10), (4, 47, 46, 12), (2, 24, 47, 0)):
+        p.place(f"art/firstGame/gems/gem{name}.svg", x, y, 29, turn)
+
+
+@picture("common1/helpers/neutralizeBomb", 100, 100)
+def plastered_bomb(p):
+    p.stroke("M62 24C66 10 78 8 86 14", "#e9cf9a", "#4a2410", 4.5, 4.5)
+    with p.at(87, 15):
+        p.path(rounded(polygon(0, 0, 12, 8, inner=5.5), 1.5), "#ffd23f", "#c84a08", 2.4)
+        p.circle(0, 0, 3, "#fff")
+    with p.at(59, 27, turn=32):
+        p.path(box(-11, -8, 22, 15, 4), p.across("#8a97ad", "#46526b"), "#1a2236", 3)
+    p.solid(disc(46, 57, 33), ("#9fb0cf", "#4a5a7d", "#222c48"), "#111828", 3.4)
+    p.path("M20 52C21 38 30 29 42 28C34 34 28 42 27 54C25 60 19 59 20 52Z", p.down("#fff*.9", "#fff*.15"))
+    for turn in (38, -48):
+        with p.at(50, 62, turn=turn):
+            p.path(box(-24, -8, 48, 16, 8), p.down("#ffe6c8", "#f0b98a"), "#8a4a20", 2.6)
+    with p.at(50, 62, turn=38):
+        p.path(box(-8, -8, 16, 16, 2), "#fff3e0", "#d99a6a", 1.6)
+        for x in (-16, 16):
+            for y in (-3, 3):
+                p.circle(x, y, 1.3, "#c07a4a")
+
+
+@picture("common1/helpers/animalSupercharge", 100, 100)
+def star_acorn(p):
+    with p.at(50, 50, turn=14):
+        icons.acorn(p)
+    p.place("art/common0/fullStar.svg", 27, 39, 48, 8)
+
+
+@picture("common1/helpers/dragon2", 120, 90)
+def flying_dragon(p):
+    """Looks and flies to the left."""
+    rim = "#0d4a22"
+    wing = curve("0,0,c -6,-20 4,-38 22,-44,c 22,-36 26,-32 36,-32,c 33,-24 34,-18 42,-14,c 30,-8 20,0 8,6")
+    p.path(curve("70,52 92,56 102,46 106,34,c 114,36 118,28,c 119,46 108,64 88,70 66,66"), p.down("#9be05a", "#2b9030"), rim, 3)
+    with p.at(64, 40, 0.8, 18):
+        p.path(wing, p.down("#ffd65a", "#f08c1c"), "#7a3208", 3)
+    p.solid(curve("36,50 50,40 70,42 84,54 78,70 58,76 40,70"), ("#c6f26a", "#55c036", "#1f8030"), rim, 3)
+    p.path(curve("38,62 50,60 66,64 74,70 58,75 42,71"), "#f3ffb8", alpha=0.9)
+    for x in (52, 68):
+        p.path(box(x, 68, 11, 13, 5), p.down("#7fd63e", "#2b9030"), rim, 2.6)
+    with p.at(58, 44, 0.95, -14):
+        p.path(wing, p.down("#ffe68a", "#f7a02a"), "#7a3208", 3)
+        p.line("M6 -6C10 -20 16 -30 23 -36M10 -2C18 -12 26 -20 32 -24", "#7a3208", 2, 0.6)
+    p.path("M30 18C28 8 32 2 38 0C40 8 40 14 38 20Z", p.down("#fffbe0", "#f0c878"), "#7a4a10", 2.6)
+    p.solid(curve("8,44 6,32 16,20 32,16 46,24 50,40 42,54 24,58 12,54"), ("#d0f77a", "#5fc93a", "#2b9030"), rim, 3)
+    p.ellipse(27, 33, 7.5, 9, "#fff", rim, 2.2)
+    p.ellipse(25, 34, 5, 6.6, "#2a1608")
+    p.circle(23.4, 31, 2.3, "#fff")
+    p.line("M19 21C23 18 29 18 33 21", rim, 3)
+    p.circle(11, 38, 1.8, rim)
+    p.path("M10 45C17 50 27 50 34 45C33 52 27 55 21 55C15 55 11 51 10 45Z", "#8c1a2c", rim, 2.2)
+    p.ellipse(40, 44, 4, 2.8, "#ff9a6a", alpha=0.6)
+    p.path("M8 46C2 46 -1 50 1 55C4 53 5 54 6 57C9 55 11 51 10 47Z", p.down("#fff6b0", "#ffc526", "#ff7a1c"), "#a83208", 1.8)

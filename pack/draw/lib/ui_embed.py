@@ -1,0 +1,60 @@
+"""Small pictures that are there before anything is loaded."""
+import random
+
+from lib.ui_parts import BROWN, PAPER, heart, leaf, round_button
+from lib.ui_scene import bush, leaves, trunk
+from lib import ui_icons as icons
+from lib.ui_svg import picture
+
+
+@picture("files/embed/splash", 1024, 1024)
+def splash(p):
+    p.rect(0, 0, 1024, 1024, 0, p.ball("#8ccf5a", "#63b83e", "#3d8f36", cx=0.5, cy=0.46, r=0.75))
+    with p.at(512, 512):
+        p.circle(0, 0, 190, p.glow("#f4ffc8*.6", "#f4ffc8*0"))
+        with p.at(-110, -110, 2):
+            round_button(p, 110, BROWN)
+            p.ellipse(55, 51, 39, 36.5, p.ball(*PAPER, "#e9bd72", cx=0.4, cy=0.3, r=0.8), "#3a1c06", 2)
+        p.place("art/firstGame/gems/gem1.svg", -56, -66, 112)
+        for flip in (False, True):
+            leaf(p, 62 if flip else -62, 84, 58, -40, not flip)
+            leaf(p, 62 if flip else -62, 84, 52, 14, not flip)
+
+
+@picture("files/embed/heart", 192, 192)
+@picture("common1/icons/lives2", 64, 64)
+def heart_with_clock(p):
+    with p.at(scale=p.width / 64):
+        heart(p, 30, 29, 55)
+        with p.at(47, 47, 0.42):
+            icons.clock(p)
+
+
+def turning_leaf(p, frame):
+    """A leaf that turns about its stalk; twelve steps make one turn."""
+    p.circle(60, 60, 47, None, "#fff", 7, 0.3)
+    with p.at(60, 60, turn=30 * frame):
+        for i in range(4):
+            with p.at(turn=-24 * i, alpha=(1, 0.5, 0.28, 0.12)[i]), p.at(0, -47, turn=45):
+                leaf(p, -13, 13, 26)
+
+
+for number in range(12):
+    picture(f"files/embed/preloader{number:02}", 120, 120, number)(turning_leaf)
+
+
+@picture("files/embed/leftSideBar", 200, 700, False)
+@picture("files/embed/rightSideBar", 200, 700, True)
+def side_bar(p, flip):
+    """Edge of the wood; it darkens outwards and is stretched."""
+    chance = random.Random(31)
+    with p.at(200 if flip else 0, 0, flip=flip), p.at(blur=2, opaque=True):
+        p.rect(0, 0, 200, 700, 0, p.across("#2f6b48", "#6fb07c", "#a6d2a0"))
+        trunk(p, 60, -20, 720, 34, "#4f8a62")
+        trunk(p, 136, -20, 720, 22, "#7fb58a")
+        trunk(p, 8, -20, 720, 44, "#2f6344")
+        for y in (20, 640):
+            for i in range(12):
+                x = chance.uniform(-10, 170)
+                bush(p, x, y + chance.uniform(-50, 50) * (1 - x / 260), 52 * (1 - x / 320), chance.choice(("#4f9a62", "#458d5a", "#5fa86e")))
+        leaves(p, chance, -10, 210, 706, 34, ("#3d8254", "#357a4c"), 0.8)
