@@ -6,7 +6,7 @@ need=(g++ cmake ninja-build ccache mold pkg-config python3
   libsdl2-dev libsdl2-mixer-dev libgles-dev libegl-dev libgl1-mesa-dri
   libfreetype-dev libharfbuzz-dev libstb-dev libpugixml-dev nlohmann-json3-dev
   libcurl4-openssl-dev libssl-dev libsecret-1-dev zlib1g-dev librsvg2-dev
-  vorbis-tools fonts-comfortaa libgtest-dev)
+  libvorbis-dev fonts-comfortaa libgtest-dev)
 [ "${1:-}" != web ] || need+=(emscripten clang-19 lld-19 llvm-19 dpkg-dev)
 
 # Programs that somebody installed in another way are as good.

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "pack/tool/art/Art.h"
+#include "pack/tool/sound/Sounds.h"
 
 namespace game {
 namespace {
@@ -21,10 +22,12 @@ Path findProject() {
   }
 }
 
-int bake(const Art& art, const Path& out, const std::set<std::string>& complete, Report& report) {
+int bake(const Path& sources, const Art& art, const Path& out, const std::set<std::string>& complete,
+         Report& report) {
   Baked baked(out);
   art.check(complete, report);
   art.bake(out, baked, report);
+  bakeSounds(sources, out, baked, report);
   if (auto done = baked.save(); !done) report.fault(done.error());
   return report.finish();
 }
@@ -39,7 +42,7 @@ int main(const std::vector<std::string>& words) {
   Report report;
   Art art(project / "pack", project / "build/pack", report);
   if (word(0) == "bake" && words.size() >= 2) {
-    return bake(art, word(1), {words.begin() + 2, words.end()}, report);
+    return bake(project / "pack", art, word(1), {words.begin() + 2, words.end()}, report);
   }
   if (word(0) == "sheet" && words.size() >= 3) {
     art.sheet(word(1), word(3), word(2), report);
