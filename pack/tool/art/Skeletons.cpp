@@ -29,6 +29,16 @@ const Value* named(const Value& list, const std::string& name) {
   return nullptr;
 }
 
+std::vector<const Value*> displaysOf(const Value& skeleton) {
+  std::vector<const Value*> displays;
+  for (const Value& armature : skeleton["armatures"].items()) {
+    for (const Value& slot : armature["slots"].items()) {
+      for (const Value& display : slot["displays"].items()) displays.push_back(&display);
+    }
+  }
+  return displays;
+}
+
 // A copy with all lengths multiplied.
 Value scaled(const Value& value, double by) {
   if (value.isList()) {
@@ -51,6 +61,13 @@ Skeletons::Skeletons(const std::vector<Path>& roots, const Path& table, Report& 
   readListed(table, report);
   for (const Path& root : roots) {
     for (const Path& file : filesBelow(root / "skeletons", ".json")) add(file, report);
+  }
+  for (const Skeleton& skeleton : _skeletons) {
+    if (!skeleton.atlas.empty()) adoptChildren(skeleton);
+  }
+  for (const Skeleton& skeleton : _skeletons) {
+    if (!skeleton.atlas.empty()) continue;
+    report.fault(skeleton.where + ": neither animations.tsv nor another skeleton names its armatures");
   }
 }
 
@@ -90,8 +107,21 @@ void Skeletons::add(const Path& file, Report& report) {
       }
     }
   }
-  if (skeleton.atlas.empty()) return report.fault(where + ": animations.tsv lists none of its armatures");
   _skeletons.push_back(skeleton);
+}
+
+// A figure that only others show stands in their atlas.
+void Skeletons::adoptChildren(const Skeleton& parent) {
+  std::vector<Skeleton*> adopted;
+  for (const Value* display : displaysOf(parent.data)) {
+    const std::string& child = (*display)["armature"].text();
+    for (Skeleton& other : _skeletons) {
+      if (child.empty() || !other.atlas.empty() || !named(other.data["armatures"], child)) continue;
+      other.atlas = parent.atlas, other.web = parent.web;
+      adopted.push_back(&other);
+    }
+  }
+  for (const Skeleton* child : adopted) adoptChildren(*child);
 }
 
 Value Skeletons::data(bool web) const {
@@ -105,26 +135,22 @@ Value Skeletons::data(bool web) const {
 std::vector<Picture> Skeletons::parts(const Drawings& drawings, Report& report) const {
   std::map<std::string, std::pair<Picture, double>> parts;
   for (const Skeleton& skeleton : _skeletons) {
-    for (const Value& armature : skeleton.data["armatures"].items()) {
-      for (const Value& slot : armature["slots"].items()) {
-        for (const Value& display : slot["displays"].items()) {
-          const std::string& name = display["image"].text();
-          if (name.empty()) continue;
-          const Drawing* drawing = drawings.find(skeleton.atlas, name, false);
-          auto size = drawing ? svgSize(*drawing->svg) : platform::Error{"not drawn in " + skeleton.atlas};
-          if (!size) {
-            report.fault(skeleton.where + ": " + name + ": " + size.error());
-            continue;
-          }
-          Extent phone{double(size->width), double(size->height)};
-          Extent web{phone.width * skeleton.web, phone.height * skeleton.web};
-          Picture picture{name, skeleton.atlas, phone, web, false, skeleton.where};
-          auto [known, added] = parts.try_emplace(skeleton.atlas + "/" + name, picture, skeleton.web);
-          if (!added && known->second.second != skeleton.web) {
-            report.fault(skeleton.where + ": " + name + " has another size on the page in " +
-                         known->second.first.where);
-          }
-        }
+    for (const Value* display : displaysOf(skeleton.data)) {
+      const std::string& name = (*display)["image"].text();
+      if (name.empty() || skeleton.atlas.empty()) continue;
+      const Drawing* drawing = drawings.find(skeleton.atlas, name, false);
+      auto size = drawing ? svgSize(*drawing->svg) : platform::Error{"isn't drawn in " + skeleton.atlas};
+      if (!size) {
+        report.fault(skeleton.where + ": " + name + ": " + size.error());
+        continue;
+      }
+      Extent phone{double(size->width), double(size->height)};
+      Extent web{phone.width * skeleton.web, phone.height * skeleton.web};
+      Picture picture{name, skeleton.atlas, phone, web, false, skeleton.where};
+      auto [known, added] = parts.try_emplace(skeleton.atlas + "/" + name, picture, skeleton.web);
+      if (!added && known->second.second != skeleton.web) {
+        report.fault(skeleton.where + ": " + name + " has another size on the page in " +
+                     known->second.first.where);
       }
     }
   }

@@ -35,6 +35,7 @@ class Skeletons {
 
   void readListed(const Path& table, Report& report);
   void add(const Path& file, Report& report);
+  void adoptChildren(const Skeleton& parent);
 
   std::map<std::string, Listed> _listed;  // by the armature's name
   std::vector<Skeleton> _skeletons;
