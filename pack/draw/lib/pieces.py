@@ -240,20 +240,25 @@ def gem_outline(colour, **attributes):
     return tag('use', href=re.search(r'href="(#\w+)"', body)[1], **attributes)
 
 
-def save(out, name, width, height, *content):
-    """Writes OUT/art/<atlas>/<picture>.svg."""
+def picture(width, height, *content):
+    """The whole SVG, with the definitions that its content needs."""
     body = ''.join(content)
     names, waiting = [], re.findall(r'#([dm][0-9a-f][\w-]+)', body)
     while waiting:
-        name_ = waiting.pop(0)
-        if name_ in _definitions and name_ not in names:
-            names.append(name_)
-            waiting += re.findall(r'#([dm][0-9a-f][\w-]+)', _definitions[name_])
+        name = waiting.pop(0)
+        if name in _definitions and name not in names:
+            names.append(name)
+            waiting += re.findall(r'#([dm][0-9a-f][\w-]+)', _definitions[name])
     definitions = ''.join(_definitions[n] for n in names)
+    return (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {width} {height}" width="{width}" height="{height}">'
+            f'<defs>{definitions}</defs>\n{body}\n</svg>\n')
+
+
+def save(out, name, width, height, *content):
+    """Writes OUT/art/<atlas>/<picture>.svg."""
     file = pathlib.Path(out) / 'art' / f'{name}.svg'
     file.parent.mkdir(parents=True, exist_ok=True)
-    file.write_text(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {width} {height}" width="{width}" height="{height}">'
-                    f'<defs>{definitions}</defs>\n{body}\n</svg>\n')
+    file.write_text(picture(width, height, *content))
 
 
 def frames(out, name, count, width, height, draw, first=0, digits=2):
