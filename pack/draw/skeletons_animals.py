@@ -52,7 +52,7 @@ GATHER = {
 THROW = {
     "figure": "0 | .2 y0 sx1.04 sy.96 | .5 sx1.15 sy.8 quadOut | .72 y-22 sx.88 sy1.16 quadIn | .9 sx1.1 sy.88 "
               "| 1.04 sx.97 sy1.03 | 1.2",
-    "head": "0 r-2 | .5 y9 r4 | .72 y-8 r-10 | .9 y6 r2 | 1.2",
+    "head": "0 r-2 | .5 y9 r4 | .72 y-3 r-9 | .9 y6 r2 | 1.2",
     "arm-left": "0 r-42 | .5 r-62 quadIn | .7 r42 | .86 r48 | 1.05 r-8 | 1.2",
     "arm-right": "0 r42 | .5 r62 quadIn | .7 r-42 | .86 r-48 | 1.05 r8 | 1.2",
     "piece": "0 | .5 y12 sx1.12 sy.84 quadIn | .75 y-150 sx.86 sy1.16 | 1.2 y-150",
@@ -108,13 +108,18 @@ def animal(name, drawing, gem, colour, habits, centre=100):
 
 
 def squirrel():
-    return animal("SquirrelAnimated", "squirrel", 1, "#ff7a94", {
+    """Its tail stands on the left: the game moves it by what that widens the figure."""
+    skeleton = animal("SquirrelAnimated", "squirrel", 1, "#ff7a94", {
         "idlegem": {"tail": "0 | .25 r5 | .4 r-7 | .52 r6 | .64 r-4 | .8 r2 | 1.1 r4 | 1.5",
                     "ear-left": "0 | .9 | .98 r-14 | 1.08 r4 | 1.2 | 1.5"},
         "idlesleep": {"tail": "0 r-3 | .9 r2 | 2 r-3"},
         "gemcharging_start": {"tail": "0 | .12 r9 | .28 r-12 | .42 r8 | .6"},
         "gem_to_bomb": {"tail": "0 | .2 r9 | .3 r4 | .4 r10 | .5 r4 | .6 r12 | .8 r-14 | 1 r7 | 1.2 r-3 | 1.5"},
-        "throwbomb": {"tail": "0 | .5 r13 | .74 r-16 | .94 r8 | 1.2"}})
+        "throwbomb": {"tail": "0 | .5 r13 | .74 r-16 | .94 r8 | 1.2"}}, 84)
+    for bone in skeleton.bones:
+        if bone["name"] in ("tail", "shadow"):
+            bone.update(x=-bone.get("x", 0), scaleX=-1)
+    return skeleton
 
 
 def bee():

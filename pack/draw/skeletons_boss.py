@@ -1,7 +1,8 @@
 #!/usr/bin/env python3
 """The raccoon thief of the atlas game3 with his hats, smoke and dizzy stars.
 
-All of them have one origin, the ground under the middle of his feet, so that their displays lie at one place.
+All of them have one origin, the ground under the middle of his feet, and the same bounds at rest: placed alike, they
+fit together.
 """
 import math
 import sys
@@ -13,6 +14,7 @@ from lib.skeleton_art import parse
 
 ATLAS, SCALE, MIDDLE = "game3", .7, 94
 LOOKS = (1, 2, 3, 4)
+ROOM = (-77, -146, 154, 150)
 
 
 def thief(name):
@@ -155,7 +157,9 @@ def boss():
     marks(skeleton)
     skeleton.bone("finalBlow", "all", 0, -80)
     skeleton.slot("finalBlow", "finalBlow", [{"armature": "bossBlowAnim"}])
+    skeleton.children.append(blow())
     animate(skeleton)
+    skeleton.room(*ROOM)
     return skeleton
 
 
@@ -201,6 +205,7 @@ def explosion():
                        f".6 x{x * 1.25:.0f} y{y * 1.2 - 16:.0f} s.55 r{i * 26 - 70}")
         shows[name] = f"0 d-1 | {late:.2f} d0 a1 | {late + .24:.2f} a1 | .58 a0 | .6 d-1"
     skeleton.animation("explode", .6, moves, shows)
+    skeleton.room(*ROOM)
     return skeleton
 
 
@@ -221,6 +226,7 @@ def stars():
         moves[name], shows[name] = " | ".join(steps), "0 d0 a0 | .1 a1 | .86 a1 | 1 a0"
     skeleton.animation("idle", 1)
     skeleton.animation("rotate", 1, moves, shows)
+    skeleton.room(*ROOM)
     return skeleton
 
 
@@ -248,11 +254,12 @@ def hat(colour):
     skeleton.bone("hat", "head", 6, -72, 5, .74)
     skeleton.slot("hat", "hat", [shown])
     animate(skeleton, slots=False)
+    skeleton.room(*ROOM)
     return skeleton
 
 
 if __name__ == "__main__":
-    for build in (boss, blow, explosion, stars):
+    for build in (boss, explosion, stars):
         build().save(sys.argv[1])
     for colour in range(7):
         hat(colour).save(sys.argv[1])

@@ -82,7 +82,7 @@ class Player:
                 inner = self.pose(display["armature"], child.get("start"), t)
             else:
                 inner = (f'<use href="#{self.symbol(display["image"])}" '
-                         f'transform="translate({-display["pivotX"]} {-display["pivotY"]})"/>')
+                         f'transform="translate({-display.get("pivotX", 0)} {-display.get("pivotY", 0)})"/>')
             result += f'<g transform="{place(slot["bone"])}" opacity="{alpha:.3f}">{inner}</g>'
         return result
 

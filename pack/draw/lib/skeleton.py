@@ -13,6 +13,7 @@ import math
 import os
 import re
 
+from lib import pieces
 from lib.skeleton_art import Drawing
 
 PACK = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../..")
@@ -64,12 +65,15 @@ def character(name):
 
 
 class Skeleton:
-    """One armature with its pictures. `scale`: design units for one unit of the drawings."""
+    """One armature with its pictures. `scale`: design units for one unit of the drawings.
+
+    `children` are saved in the same file: armatures that a slot of this one shows.
+    """
 
     def __init__(self, name, atlas, scale=1):
         self.name, self.atlas, self.scale = name, atlas, scale
         self.bones, self.slots, self.animations, self.pictures = [], [], [], {}
-        self.start = ""
+        self.start, self.children = "", []
 
     def bone(self, name, parent=None, x=0, y=0, r=0, s=1):
         bone = {"name": name, "x": round(x * self.scale, 2), "y": round(y * self.scale, 2),
@@ -96,6 +100,18 @@ class Skeleton:
         drawing = Drawing(pen.svg(body))
         return self.picture(name, drawing, [e for e in drawing.root if e.tag != "defs"], pivot)
 
+    def piece(self, name, content, pivot=(0, 0)):
+        """Registers what the board's drawing kit made as one part."""
+        drawing = Drawing(pieces.picture(84, 84, content))
+        return self.picture(name, drawing, [e for e in drawing.root if e.tag != "defs"], pivot)
+
+    def room(self, left, top, width, height):
+        """Gives the resting skeleton these bounds, whatever stands in it: the game centres by them."""
+        self.pictures["parts/clear"] = ('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 4" width="4" '
+                                        'height="4"></svg>\n')
+        self.bones.insert(0, {"name": "room", "x": left, "y": top, "scaleX": width / 4, "scaleY": height / 4})
+        self.slots.insert(0, {"name": "room", "bone": "room", "displays": [{"image": "parts/clear"}]})
+
     def slot(self, name, bone, displays, display=0):
         slot = {"name": name, "bone": bone, "displays": displays}
         if display:
@@ -120,17 +136,19 @@ class Skeleton:
         self.animations.append(result)
 
     def save(self, out):
-        for name, svg in self.pictures.items():
-            path = os.path.join(out, "art", self.atlas, name + ".svg")
-            os.makedirs(os.path.dirname(path), exist_ok=True)
-            with open(path, "w", encoding="utf-8") as file:
-                file.write(svg)
+        family = [self, *self.children]
+        for skeleton in family:
+            for name, svg in skeleton.pictures.items():
+                path = os.path.join(out, "art", self.atlas, name + ".svg")
+                os.makedirs(os.path.dirname(path), exist_ok=True)
+                with open(path, "w", encoding="utf-8") as file:
+                    file.write(svg)
         folder = os.path.join(out, "skeletons")
         os.makedirs(folder, exist_ok=True)
-        armature = {"name": self.name, "bones": self.bones, "slots": self.slots, "start": self.start,
-                    "animations": self.animations}
+        armatures = [{"name": s.name, "bones": s.bones, "slots": s.slots, "start": s.start, "animations": s.animations}
+                     for s in family]
         with open(os.path.join(folder, self.name + ".json"), "w", encoding="utf-8") as file:
-            json.dump({"name": self.name, "armatures": [armature]}, file, indent=1)
+            json.dump({"name": self.name, "armatures": armatures}, file, indent=1)
 
 
 class Character(Skeleton):

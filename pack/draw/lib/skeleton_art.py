@@ -27,7 +27,7 @@ class Drawing:
         inner = "".join(ElementTree.tostring(e, encoding="unicode") for e in elements)
         needed, waiting = {}, inner
         while waiting:
-            names = [n for n in re.findall(r"url\(#([^)]+)\)", waiting) if n in self.defs and n not in needed]
+            names = [n for n in re.findall(r'(?:url\(|href=")#([\w-]+)', waiting) if n in self.defs and n not in needed]
             waiting = ""
             for name in dict.fromkeys(names):
                 needed[name] = ElementTree.tostring(self.defs[name], encoding="unicode")
@@ -45,7 +45,10 @@ class Drawing:
             return None
         matrix = _times(matrix, _transform(element.get("transform")))
         stroke = float(element.get("stroke-width", stroke)) if element.get("stroke", "") != "none" else 0
-        if element.tag == "g":
+        if element.tag == "use":
+            shift = (1, 0, 0, 1, float(element.get("x", 0)), float(element.get("y", 0)))
+            box = self._box(self.defs[element.get("href")[1:]], _times(matrix, shift), stroke)
+        elif element.tag == "g":
             box = _join(self._box(child, matrix, stroke) for child in element)
         else:
             spots = [_apply(matrix, x, y) for x, y in _outline(element)]
