@@ -14,7 +14,7 @@ def loop(turn, grow=1.0):
 
     def curve(u):
         a = 2 * math.pi * u
-        x, y = 38 * grow * math.cos(a), 25.5 * grow * math.sin(a)
+        x, y = 38 * grow * math.cos(a), 28 * grow * math.sin(a)
         return 42 + x * c - y * s, 42 + x * s + y * c
     return curve
 
@@ -28,12 +28,12 @@ def knot(x, y, turn=0, scale=1):
 def tied(turn, t=0):
     """The ring while it opens: its ends run away from the knot, the rope slips down."""
     if t <= 0:
-        return rope(loop(turn), thick=9.5) + knot(*loop(turn)(0), turn=turn)
+        return rope(loop(turn), thick=8.4) + knot(*loop(turn)(0), turn=turn)
     gap = .42 * ease_out(t, 1.6)
-    text = rope(loop(turn, 1 + .1 * t), gap, 1 - gap, thick=9.5)
+    text = rope(loop(turn, 1 + .1 * t), gap, 1 - gap, thick=8.4)
     x, y = loop(turn)(0)
     fly = at(knot(0, 0), x - 6 * t, y - 12 * t + 18 * t * t, 1 - .5 * t, turn + 200 * t)
-    return at(text, 0, 12 * t * t) * (gap < .41) + fly
+    return (at(text, 0, 12 * t * t) if gap < .41 else '') + fly
 
 
 def locked(t, i):

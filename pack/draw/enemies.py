@@ -222,14 +222,17 @@ def pot():
 def net(size, grown=1.0, holes=()):
     """Square net round (0, 0) with a weight at each corner; it bulges as it opens."""
     half, lines = size / 2, ''
+
+    def bow(s, u):
+        return s * (1 + .16 * grown * (1 - (u / half) ** 2))
+
     for k in range(-2, 3):
         s = k / 2 * half
         for j in range(4):
             a, b = (-half + j * half / 2, -half + (j + 1) * half / 2)
             if (k, j) in holes:
                 continue
-            bow = lambda u: s * (1 + .16 * grown * (1 - (u / half) ** 2))  # noqa: E731
-            lines += f'M{num(bow(a))} {num(a)}Q{num(bow((a + b) / 2))} {num((a + b) / 2)} {num(bow(b))} {num(b)}M{num(a)} {num(bow(a))}Q{num((a + b) / 2)} {num(bow((a + b) / 2))} {num(b)} {num(bow(b))}'
+            lines += f'M{num(bow(s, a))} {num(a)}Q{num(bow(s, (a + b) / 2))} {num((a + b) / 2)} {num(bow(s, b))} {num(b)}M{num(a)} {num(bow(s, a))}Q{num((a + b) / 2)} {num(bow(s, (a + b) / 2))} {num(b)} {num(bow(s, b))}'
     text = line(lines, '#1c3a2a', 5, op=.85) + line(lines, '#e6f7d0', 2.3)
     weight = circle(0, 0, 5, rad('#ffffff', '#b5d98a', '#5a9a4a'), '#1c3a2a', 2)
     return text + ''.join(at(weight, x, y, min(1, size / 50)) for x in (-half, half) for y in (-half, half))
@@ -261,14 +264,14 @@ def net_tears(t, i):
 def caterpillar_spins(t, i):
     """Once round the piece, a white thread behind it; at the end it slips away."""
     turn = 2 * math.pi * 1.05 * t - 2.4
-    place = lambda a: (35 + 23.5 * math.cos(a), 37.5 + 21 * math.sin(a))  # noqa: E731
     thread = ''
     if i:
         angles = [-2.4 + (turn + 2.4) * k / (3 * i) for k in range(3 * i + 1)]
         d = 'M' + 'L'.join(f'{num(35 + (25 + 1.6 * math.sin(5 * a)) * math.cos(a))} {num(37 + (23 + 1.6 * math.sin(5 * a)) * math.sin(a))}' for a in angles)
         d += 'M' + 'L'.join(f'{num(35 + 20 * math.cos(a))} {num(37 + 25 * math.sin(a + .2))}' for a in angles)
         thread = line(d, '#7a86a8', 4, op=.6) + line(d, '#fff', 2.2)
-    body = [place(turn - (5 - k) * .34 - .05 * math.sin(i * 2.2 + k)) for k in range(6)]
+    places = [turn - (5 - k) * .34 - .05 * math.sin(i * 2.2 + k) for k in range(6)]
+    body = [(35 + 23.5 * math.cos(a), 37.5 + 21 * math.sin(a)) for a in places]
     return thread + fade(at(caterpillar(body), 35, 35, .86, pivot=(35, 35)), round(1 - ramp(t, .8, 1.04), 2))
 
 
@@ -393,7 +396,7 @@ def tick():
 def tree():
     """Two slots high; the berries swell in its wide mouth."""
     rim = '#3a1c08'
-    text = ground(42, 158, 38, 8) + ''
+    text = ground(42, 158, 38, 8)
     crown = 'M14 40C2 36 4 20 15 19C14 7 30 1 38 8C46 -1 63 4 64 15C77 15 83 31 72 39C66 46 20 47 14 40Z'
     trunk = 'M18 34C21 60 17 92 14 118C12 136 8 148 3 157C12 162 20 157 25 160C34 164 50 164 59 160C64 157 72 162 81 157C76 148 72 136 70 118C67 92 63 60 66 34Z'
     bark = line('M24 50C26 70 22 90 21 108M60 52C59 66 62 80 63 92M34 44C34 52 33 58 32 62M50 44C51 50 51 56 52 60M20 132C19 142 16 150 13 154M64 132C65 142 68 150 71 154M42 146C42 152 41 156 40 158', rim, 2.4, op=.5)

@@ -214,7 +214,8 @@ def panel(width, height):
     """The wooden frame with cream paper, at full size."""
     w, h = width, height
     outer, paper = box(3.5, 2.5, w - 7, h - 9, 31), box(24.5, 23.5, w - 49, h - 51, 17)
-    text = shadow(outer, drop=4, radius=2.4) + path(outer, lin((0, '#ffdc8c', 1), (.3, '#f7b04a', 1), (.7, '#e08a2c', 1), (1, '#b65b14', 1)), '#7a3a08', 3)
+    text = line(outer, '#2a1200', 6, t='translate(0 2)', op=.16) + line(outer, '#2a1200', 3, t='translate(0 3.5)', op=.3)  # a blur this large is slow
+    text += path(outer, lin((0, '#ffdc8c', 1), (.3, '#f7b04a', 1), (.7, '#e08a2c', 1), (1, '#b65b14', 1)), '#7a3a08', 3)
     text += line(box(7, 6, w - 14, h - 16, 27.5), '#fff3c4', 2.6, op=.85) + line(box(14, 13, w - 28, h - 30, 23), '#a55a18', 1.6, op=.5)
     text += path(box(22, 20.5, w - 44, h - 46, 19), '#8f4a12') + path(paper, PAPER, '#8f4a12', 1.6)
     text += path(f'M26 46C26 34 32 27 44 27H{w - 44}C{w - 32} 27 {w - 26} 34 {w - 26} 46C{w - 27} 36 {w - 34} 31 {w - 44} 31H44C34 31 27 36 26 46Z', '#c98a3a', op=.35)

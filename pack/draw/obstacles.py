@@ -257,16 +257,16 @@ def cage_opens(living):
 
 # ---- water ------------------------------------------------------------------------------------------
 
-PUDDLE = 'M12 31C15 20 28 22 35 16C44 8 60 9 65 18C68 24 78 25 79 36C80 46 73 49 74 56C75 67 63 73 53 70C46 68 42 76 32 75C20 75 18 66 13 61C5 56 3 48 6 41C7 36 10 36 12 31Z'
-WATER = lin(('#a9eef2', .62), ('#2f93b4', .72))
+PUDDLE = 'M9 23C11 9 24 12 33 7C44 1 66 3 74 12C80 19 81 27 79 36C77 44 83 52 80 62C77 76 64 80 53 77C45 75 38 81 28 79C13 79 10 70 6 61C2 52 6 45 5 37C4 31 8 28 9 23Z'
+WATER = lin(('#b4f4f6', .66), ('#2f9fc0', .76))
 SPLASH = [path('M0 -9C2 -5 7 -1 7 3.500C7 7.5 4 9.5 0 9.500C-4 9.5 -7 7.5 -7 3.500C-7 -1 -2 -5 0 -9Z', lin('#dff8ff', '#38a4f0'), '#0b4a94', 2.1) + ellipse(-2.4, 2, 1.5, 2.6, '#fff', op=.9),
           circle(0, 0, 4, lin('#dff8ff', '#5cbcf7'), '#0b4a94', 1.9) + circle(-1, -1.2, 1.1, '#fff')]
 
 
 def puddle():
-    ripples = ellipse(44, 46, 25, 14, 'none', '#e6fdff', 1.8, op=.55) + ellipse(44, 46, 14, 7.5, 'none', '#e6fdff', 1.8, op=.7)
+    ripples = ellipse(43, 45, 28, 18, 'none', '#e6fdff', 1.8, op=.55) + ellipse(43, 45, 15, 9, 'none', '#e6fdff', 1.8, op=.7)
     text = path(PUDDLE, WATER, '#0d4a66', 2.6) + clip(line(PUDDLE, '#0d4a66', 7, t='translate(-1.5 -3)', op=.25) + ripples, path(PUDDLE))
-    return text + line('M14 38C15 31 20 28 27 27', '#fff', 3.4, op=.9) + line('M39 20C43 16.5 48 15 53 15.5', '#fff', 3, op=.85) + ellipse(68, 60, 3.6, 2.2, '#fff', turn=-35, op=.7)
+    return text + line('M11 33C11 24 16 19 23 17.5', '#fff', 3.4, op=.9) + line('M37 11C43 8.5 52 8 58 9.5', '#fff', 3, op=.85) + ellipse(71, 66, 3.8, 2.3, '#fff', turn=-35, op=.75)
 
 
 def puddle_splashes(t, i):
@@ -277,15 +277,15 @@ def puddle_splashes(t, i):
     return rest + crown + scatter(t * .97, SPLASH, 42, 44, 40, 6, count=13, size=(.7, 1.2), start=12, fall=10, spin=40)
 
 
-def bucket(full=True):
+def bucket():
     body = 'M13 32L20 71C21 75.5 31 78 42 78C53 78 63 75.5 64 71L71 32Z'
     staves = line('M26 36L30 76M42 38V77M58 36L54 76', '#8f5220', 2, op=.7)
     hoops = line('M14 44C28 52 56 52 70 44M19 65C32 72 52 72 65 65', '#3e4d56', 7, cap='butt') + line('M14 43.500C28 51.5 56 51.5 70 43.500M19 64.500C32 71.5 52 71.5 65 64.5', '#c3d0d6', 3.6, cap='butt')
     text = line('M12 33C8 4 76 4 72 33', '#3e4d56', 6) + line('M12 33C8 4 76 4 72 33', '#c3d0d6', 2.8)
     text += solid(body, ('#ffdf9e', '#dd9a4a', '#a8622a'), WOOD_RIM, 2.8, inner=staves + hoops)
     text += ellipse(42, 32, 30, 9.5, lin('#ffe0a0', '#c98a3a'), WOOD_RIM, 2.8)
-    water = ellipse(42, 32.5, 25, 6.6, lin('#2f8fe0', '#9fe6ff'), '#0b4a94', 2) + line('M25 32C29 29 36 28 43 28', '#fff', 2.4, op=.85)
-    return text + (water if full else ellipse(42, 32.5, 25, 6.6, '#4a2810', WOOD_RIM, 2)) + ellipse(57, 33.5, 3.4, 1.4, '#fff', op=.8) * full
+    text += ellipse(42, 32.5, 25, 6.6, lin('#2f8fe0', '#9fe6ff'), '#0b4a94', 2) + line('M25 32C29 29 36 28 43 28', '#fff', 2.4, op=.85)
+    return text + ellipse(57, 33.5, 3.4, 1.4, '#fff', op=.8)
 
 
 def bucket_bursts(t, i):
@@ -402,7 +402,9 @@ def web_over_slot(t, i):
     bundle = path('M0 -14C9 -14 13 -7 13 1C13 9 8 14 0 14C-8 14 -13 9 -13 1C-13 -7 -9 -14 0 -14Z', rad('#ffffff', '#eef3fa', '#b6c5da'), '#42546e', 2.3)
     bundle += line('M-12 -4C-4 1 5 0 12 -5M-12 4C-4 9 6 8 12 3M-7 -12C0 -7 6 -8 9 -11', '#8fa3bf', 1.7, op=.8)
     bundle += line('M-6.5 1C-5.5 3.5 -3 3.5 -2 1M2 1C3 3.5 5.5 3.5 6.5 1', '#2b3a52', 2)
-    return text + at(bundle, x, y, 1.15 * ramp(grown, .45, 1) * (1 + .1 * math.sin(math.pi * ramp(grown, .6, 1)))) * (grown > .46)
+    if grown < .5:
+        return text
+    return text + at(bundle, x, y, 1.15 * ramp(grown, .45, 1) * (1 + .1 * math.sin(math.pi * ramp(grown, .6, 1))))
 
 
 def web_tears(t, i):
