@@ -107,10 +107,11 @@ class Skeleton:
 
     def room(self, left, top, width, height):
         """Gives the resting skeleton these bounds, whatever stands in it: the game centres by them."""
-        self.pictures["parts/clear"] = ('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 4" width="4" '
-                                        'height="4"></svg>\n')
+        clear = f"parts/{self.name}/room"
+        self.pictures[clear] = ('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 4" width="4" '
+                                'height="4"></svg>\n')
         self.bones.insert(0, {"name": "room", "x": left, "y": top, "scaleX": width / 4, "scaleY": height / 4})
-        self.slots.insert(0, {"name": "room", "bone": "room", "displays": [{"image": "parts/clear"}]})
+        self.slots.insert(0, {"name": "room", "bone": "room", "displays": [{"image": clear}]})
 
     def slot(self, name, bone, displays, display=0):
         slot = {"name": name, "bone": bone, "displays": displays}
