@@ -1,5 +1,16 @@
 """Draws the controls, panels and icons: python3 pack/draw/ui.py OUTDIR [part of a name]"""
-from lib import ui_bars, ui_boosters, ui_embed, ui_flags, ui_map, ui_panels, ui_shop, ui_startup, ui_stories, ui_tourney  # noqa: F401
+from lib import (
+    ui_bars,
+    ui_boosters,
+    ui_embed,
+    ui_flags,
+    ui_map,
+    ui_panels,
+    ui_shop,
+    ui_startup,
+    ui_stories,
+    ui_tourney,
+)  # noqa: F401
 from lib.ui_svg import main
 
 if __name__ == "__main__":

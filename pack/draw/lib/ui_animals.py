@@ -22,6 +22,7 @@ def animal(p, name, x, foot, size, flip=False, arms=(0, 0), mood="happy", lean=0
 def puff(p, x, y, r, turn=0, face="happy", look=0):
     """A dandelion puff with a face."""
     import math
+
     with p.at(x, y, r / 40, turn):
         stem = "M0 30C5 52 -3 70 3 96"
         p.stroke(stem, "#8fcf55", "#2f6b22", 3.4, 3.2)
@@ -34,8 +35,10 @@ def puff(p, x, y, r, turn=0, face="happy", look=0):
             rays += f"M{num(22 * c)} {num(22 * s)}L{num(length * c)} {num(length * s)}"
             out = length + 2.4
             for side in (-1, 1):
-                tips += (f"M{num(length * c)} {num(length * s)}"
-                         f"L{num(out * c - side * 3 * s)} {num(out * s + side * 3 * c)}")
+                tips += (
+                    f"M{num(length * c)} {num(length * s)}"
+                    f"L{num(out * c - side * 3 * s)} {num(out * s + side * 3 * c)}"
+                )
         p.line(rays, "#fff", 1.5)
         p.line(tips, "#fff", 2)
         p.circle(0, 0, 28, p.ball("#fff", "#f4f8ff@.7", "#d3e0ef", cx=0.36, cy=0.3, r=0.8))

@@ -61,7 +61,7 @@ def life_heart(p):
     """Plain in the middle: the count stands there."""
     with p.at(2, 1.5, 1.1):
         p.solid(HEART, ("#ff8da4", "#ff3d63", "#c2103c"), "#7a0429", 2.6)
-        p.gloss("M8.500 20C8.500 12 13.500 8.500 19.500 8.500C24 8.500 27 11 28 14C21.500 12.500 14.500 14.500 11 21C9.500 23 8.500 22 8.500 20Z")
+        p.gloss("M8.5 20C8.5 12 13.5 8.5 19.5 8.500C24 8.5 27 11 28 14C21.5 12.5 14.5 14.5 11 21C9.5 23 8.5 22 8.5 20Z")
         p.ellipse(47.5, 12.5, 5, 2.8, "#fff", alpha=0.8, turn=26)
 
 
@@ -94,18 +94,24 @@ def experience_fill(p):
 def blue_star(p):
     with p.at(0, 0, 56 / 96):
         p.solid(STAR, ("#c8ecff", "#46a8ee", "#1a5ca6"), "#0a2850", 4.4)
-        p.gloss("M43 16C45 11.500 49 12 51 16L55 26C56 28.500 54 30 51 30C41 30.500 31 35 24.500 41C22 43.500 19 42.500 17 40.500C14.500 38 15 35.500 19 35L33 33.500C35 33 36 32 37 30Z", 0.8, 0.15)
+        p.gloss(
+            "M43 16C45 11.5 49 12 51 16L55 26C56 28.5 54 30 51 30C41 30.5 31 35 24.5 41"
+            "C22 43.5 19 42.5 17 40.500C14.5 38 15 35.5 19 35L33 33.500C35 33 36 32 37 30Z",
+            0.8,
+            0.15,
+        )
 
 
 # ---- the strip over the board
+
 
 def tab(p, flip, symbol):
     """Key that grows out of the strip's end."""
     with p.at(70 if flip else 0, 0, flip=flip):
         p.path("M74 6H24C10 6 5 13 5 24V68C5 82 12 88 24 88H74Z", "#120a04", alpha=0.5, blur=2)
-        p.path("M74 2H24C9 2 3.500 10 3.500 22V66C3.500 80 11 86 24 86H74Z", "#1f5a12", "#143f0c", 3)
-        p.path("M74 3.500H24C10 3.500 5 11 5 22V60C5 73 12 79 24 79H74Z", p.down("#a4ec5a", "#55b531", "#2f7d1c"))
-        p.path("M74 6.500H25C13 6.500 8 13 8 22V36C14 30 24 28 36 28H74Z", p.down("#fff*.7", "#fff*.12"))
+        p.path("M74 2H24C9 2 3.5 10 3.5 22V66C3.5 80 11 86 24 86H74Z", "#1f5a12", "#143f0c", 3)
+        p.path("M74 3.500H24C10 3.5 5 11 5 22V60C5 73 12 79 24 79H74Z", p.down("#a4ec5a", "#55b531", "#2f7d1c"))
+        p.path("M74 6.500H25C13 6.5 8 13 8 22V36C14 30 24 28 36 28H74Z", p.down("#fff*.7", "#fff*.12"))
     symbol()
 
 
@@ -116,6 +122,7 @@ def to_boosters(p):
             icons.sack(p)
         with p.at(37, 63, 0.56):
             icons.arrow(p, ("#fff", "#fff"), "#143f0c")
+
     tab(p, False, symbol)
 
 
@@ -126,6 +133,7 @@ def to_tasks(p):
             icons.task_list(p)
         with p.at(33, 63, 0.56, flip=True):
             icons.arrow(p, ("#fff", "#fff"), "#143f0c")
+
     tab(p, True, symbol)
 
 
@@ -190,6 +198,7 @@ def boss_mode(p):
 
 
 # ---- the duel
+
 
 @picture("common0/bars/tasksBackgroundT", 270, 190, GREEN)
 @picture("common0/bars/tasksBackgroundTBot", 270, 190, RED)

@@ -1,4 +1,6 @@
 """Goals and boosters that have no piece of their own on the board."""
+import math
+
 from lib import ui_icons as icons
 from lib.ui_parts import coin, heart, leaf, plus_badge
 from lib.ui_stories import FEW, basket
@@ -63,14 +65,27 @@ def wand(p):
     leaf(p, 43, 54, 20, -62)
     p.place("art/common0/fullStar.svg", 42, 5, 54, 14)
     for x, y, s in ((34, 20, 5), (88, 62, 5), (24, 34, 3.4)):
-        p.path(f"M{x} {y - s}L{num(x + s * .3)} {num(y - s * .3)}L{x + s} {y}L{num(x + s * .3)} {num(y + s * .3)}L{x} {y + s}"
-               f"L{num(x - s * .3)} {num(y + s * .3)}L{x - s} {y}L{num(x - s * .3)} {num(y - s * .3)}Z", "#fff8c0", "#c87408", 1.6)
+        p.path(
+            f"M{x} {y - s}L{num(x + s * .3)} {num(y - s * .3)}"
+            f"L{x + s} {y}L{num(x + s * .3)} {num(y + s * .3)}L{x} {y + s}"
+            f"L{num(x - s * .3)} {num(y + s * .3)}L{x - s} {y}L{num(x - s * .3)} {num(y - s * .3)}Z",
+            "#fff8c0",
+            "#c87408",
+            1.6,
+        )
 
 
 @picture("common1/helpers/colorBomb", 100, 100)
 def rainbow_flower(p):
     petal = curve("0,-8 -13,-24 -11,-40 0,-46 11,-40 13,-24")
-    colours = (("#ff9ab0", "#ff4468"), ("#ffc88a", "#ff9a2e"), ("#fff0a0", "#ffd23f"), ("#b5f08a", "#4fc92e"), ("#a8e4ff", "#38b9ff"), ("#d6b6ff", "#a05cff"))
+    colours = (
+        ("#ff9ab0", "#ff4468"),
+        ("#ffc88a", "#ff9a2e"),
+        ("#fff0a0", "#ffd23f"),
+        ("#b5f08a", "#4fc92e"),
+        ("#a8e4ff", "#38b9ff"),
+        ("#d6b6ff", "#a05cff"),
+    )
     p.circle(50, 54, 40, "#2a1040", alpha=0.35, blur=3)
     for i, (light, deep) in enumerate(colours):
         with p.at(50, 50, turn=60 * i):
@@ -86,7 +101,12 @@ def whirl(p):
     arrow = "M-41 -3C-38 -26 -20 -41 4 -40L4 -50L24 -33L4 -17L4 -27C-12 -27 -23 -17 -27 -2C-31 4 -41 4 -41 -3Z"
     for turn, light, deep, rim in ((0, "#b5f05a", "#3d9a2c", "#0d5a22"), (180, "#ffdc8c", "#f08c1c", "#7a3a08")):
         with p.at(50, 50, turn=turn):
-            p.path(arrow, p.line_paint((light, deep), 0, 0, 1, 1) if not turn else p.line_paint((deep, light), 0, 0, 1, 1), rim, 3)
+            p.path(
+                arrow,
+                p.line_paint((light, deep), 0, 0, 1, 1) if not turn else p.line_paint((deep, light), 0, 0, 1, 1),
+                rim,
+                3,
+            )
             p.line("M-34 -8C-30 -22 -18 -33 -4 -34", "#fff", 3, 0.7)
     for name, x, y, turn in ((1, 33, 26, -10), (4, 47, 46, 12), (2, 24, 47, 0)):
         p.place(f"art/firstGame/gems/gem{name}.svg", x, y, 29, turn)
@@ -124,7 +144,12 @@ def flying_dragon(p):
     """Looks and flies to the left."""
     rim = "#0d4a22"
     wing = curve("0,0,c -6,-20 4,-38 22,-44,c 22,-36 26,-32 36,-32,c 33,-24 34,-18 42,-14,c 30,-8 20,0 8,6")
-    p.path(curve("70,52 92,56 102,46 106,34,c 114,36 118,28,c 119,46 108,64 88,70 66,66"), p.down("#9be05a", "#2b9030"), rim, 3)
+    p.path(
+        curve("70,52 92,56 102,46 106,34,c 114,36 118,28,c 119,46 108,64 88,70 66,66"),
+        p.down("#9be05a", "#2b9030"),
+        rim,
+        3,
+    )
     with p.at(64, 40, 0.8, 18):
         p.path(wing, p.down("#ffd65a", "#f08c1c"), "#7a3208", 3)
     p.solid(curve("36,50 50,40 70,42 84,54 78,70 58,76 40,70"), ("#c6f26a", "#55c036", "#1f8030"), rim, 3)
@@ -143,4 +168,29 @@ def flying_dragon(p):
     p.circle(11, 38, 1.8, rim)
     p.path("M10 45C17 50 27 50 34 45C33 52 27 55 21 55C15 55 11 51 10 45Z", "#8c1a2c", rim, 2.2)
     p.ellipse(40, 44, 4, 2.8, "#ff9a6a", alpha=0.6)
-    p.path("M8 46C2 46 -1 50 1 55C4 53 5 54 6 57C9 55 11 51 10 47Z", p.down("#fff6b0", "#ffc526", "#ff7a1c"), "#a83208", 1.8)
+    p.path(
+        "M8 46C2 46 -1 50 1 55C4 53 5 54 6 57C9 55 11 51 10 47Z",
+        p.down("#fff6b0", "#ffc526", "#ff7a1c"),
+        "#a83208",
+        1.8,
+    )
+
+
+@picture("common1/tasks/virus", 84, 84)
+def web_goal(p):
+    """The white web needs a dark ground, since goals stand on paper."""
+    p.circle(42, 45, 36, "#1a2236", alpha=0.4, blur=1.8)
+    p.circle(42, 42, 37, p.ball("#8a94b8", "#4a5578", "#2a3352"), "#171d33", 3)
+    spokes = [(math.cos(math.radians(45 * i + 22)), math.sin(math.radians(45 * i + 22))) for i in range(8)]
+    p.line("".join(f"M42 42L{num(42 + 33 * x)} {num(42 + 33 * y)}" for x, y in spokes), "#fff", 2.4)
+    for r in (20, 30):
+        ring = ""
+        for i, (x, y) in enumerate(spokes):
+            x2, y2 = spokes[(i + 1) % 8]
+            ring += (
+                f"M{num(42 + r * x)} {num(42 + r * y)}"
+                f"Q{num(42 + r * .38 * (x + x2))} {num(42 + r * .38 * (y + y2))} {num(42 + r * x2)} {num(42 + r * y2)}"
+            )
+        p.line(ring, "#fff", 2.2)
+    p.solid(disc(42, 42, 13), ("#ffffff", "#e3e9f5", "#a9b6d0"), "#3a4566", 2.4, shadow=False)
+    p.line("M34.5 41Q37 44 39.5 41M44.5 41Q47 44 49.5 41M39 47.500Q42 45.5 45 47.5", "#3a4566", 2)

@@ -56,5 +56,11 @@ def side_bar(p, flip):
         for y in (20, 640):
             for i in range(12):
                 x = chance.uniform(-10, 170)
-                bush(p, x, y + chance.uniform(-50, 50) * (1 - x / 260), 52 * (1 - x / 320), chance.choice(("#4f9a62", "#458d5a", "#5fa86e")))
+                bush(
+                    p,
+                    x,
+                    y + chance.uniform(-50, 50) * (1 - x / 260),
+                    52 * (1 - x / 320),
+                    chance.choice(("#4f9a62", "#458d5a", "#5fa86e")),
+                )
         leaves(p, chance, -10, 210, 706, 34, ("#3d8254", "#357a4c"), 0.8)

@@ -13,6 +13,7 @@ def bands(*colours, upright=False, shares=None):
             else:
                 p.rect(0, at * 40, 60, share * 40 + 0.5, 0, colour)
             at += share
+
     return draw
 
 
@@ -23,6 +24,7 @@ def nordic(field, cross, inner=None):
             if colour:
                 p.rect(20 - width / 2, 0, width, 40, 0, colour)
                 p.rect(0, 20 - width / 2, 60, width, 0, colour)
+
     return draw
 
 
@@ -53,7 +55,7 @@ def spain(p):
 def portugal(p):
     bands("#2a8f3c", "#d8283c", upright=True, shares=(0.4, 0.6))(p)
     p.circle(24, 20, 7.6, "#ffcf26", "#b8860c", 1.4)
-    p.path("M20.500 15.500H27.500V21C27.500 25 20.500 25 20.500 21Z", "#fff", "#c8283c", 1.8)
+    p.path("M20.5 15.500H27.500V21C27.5 25 20.5 25 20.5 21Z", "#fff", "#c8283c", 1.8)
 
 
 def turkey(p):

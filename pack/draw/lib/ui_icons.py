@@ -1,8 +1,8 @@
 """Small things with a rim, drawn round (0, 0) and about 80 high."""
 import math
 
-from lib.ui_parts import GOLD, HONEY, PAPER, check, cross, heart, leaf, small_star
-from lib.ui_svg import box, curve, disc, num, polygon, rounded
+from lib.ui_parts import GOLD, PAPER, heart, leaf, small_star
+from lib.ui_svg import box, curve, disc, num
 
 BROWN_RIM = "#5a2e0a"
 
@@ -37,7 +37,9 @@ def raccoon_mask(p):
     """Face of the thief behind his mask."""
     for flip in (False, True):
         with p.at(flip=flip):
-            p.path("M-34 -14C-38 -30 -32 -40 -22 -38C-14 -36 -10 -30 -8 -26Z", p.down("#aab4c6", "#5a6680"), "#23304f", 3.2)
+            p.path(
+                "M-34 -14C-38 -30 -32 -40 -22 -38C-14 -36 -10 -30 -8 -26Z", p.down("#aab4c6", "#5a6680"), "#23304f", 3.2
+            )
             p.path("M-29 -20C-31 -29 -28 -33 -22 -32C-18 -31 -16 -29 -15 -26Z", "#39415c")
     face = curve("0,-31 22,-29 34,-8 40,14,c 24,26 0,35 -24,26 -40,14,c -34,-8 -22,-29")
     p.solid(face, ("#ffffff", "#dfe5f0", "#97a3bc"), "#23304f", 3.2)
@@ -79,7 +81,12 @@ def gift(p, wrap=("#8be04a", "#3d9a2c"), rim="#143f0c"):
 
 def scroll(p):
     p.path("M-22 -30H24C30 -30 30 -20 26 -20V24C26 34 18 34 18 34H-20Z", p.down(*PAPER), BROWN_RIM, 3.2)
-    p.path("M-30 -22C-30 -34 -14 -34 -14 -24V30C-14 38 -4 38 -4 28H30C30 40 22 40 16 40H-12C-22 40 -24 34 -24 28V-16H-30Z", p.down("#fff0c8", "#e9bd72"), BROWN_RIM, 3.2)
+    p.path(
+        "M-30 -22C-30 -34 -14 -34 -14 -24V30C-14 38 -4 38 -4 28H30C30 40 22 40 16 40H-12C-22 40 -24 34 -24 28V-16H-30Z",
+        p.down("#fff0c8", "#e9bd72"),
+        BROWN_RIM,
+        3.2,
+    )
     for y, w in ((-16, 22), (-5, 26), (6, 20)):
         p.line(f"M-4 {y}h{w}", "#b98a4a", 4)
     p.circle(17, 20, 6.5, "#e2384d", "#6d0a1f", 2.4)
@@ -87,10 +94,17 @@ def scroll(p):
 
 def book(p):
     """Open story book with a heart."""
-    p.path("M-38 -22C-24 -30 -8 -28 0 -20C8 -28 24 -30 38 -22V28C24 22 8 24 0 32C-8 24 -24 22 -38 28Z", p.down("#d8324a", "#8a1029"), "#560518", 3.2)
+    p.path(
+        "M-38 -22C-24 -30 -8 -28 0 -20C8 -28 24 -30 38 -22V28C24 22 8 24 0 32C-8 24 -24 22 -38 28Z",
+        p.down("#d8324a", "#8a1029"),
+        "#560518",
+        3.2,
+    )
     for flip in (False, True):
         with p.at(flip=flip):
-            p.path("M0 -17C-8 -25 -22 -27 -33 -22V21C-22 17 -8 19 0 27Z", p.across("#fffaf0", "#ffeec4"), BROWN_RIM, 2.4)
+            p.path(
+                "M0 -17C-8 -25 -22 -27 -33 -22V21C-22 17 -8 19 0 27Z", p.across("#fffaf0", "#ffeec4"), BROWN_RIM, 2.4
+            )
     for y in (-12, -3, 6):
         p.line(f"M-26 {y}C-20 {y - 2} -13 {y - 1} -8 {y + 3}", "#b98a4a", 3)
     heart(p, 17, -1, 19)
@@ -102,7 +116,13 @@ def wheel(p):
     p.circle(0, 2, 36, "#3a1c06", alpha=0.4)
     for i, colour in enumerate(colours):
         a, b = math.radians(60 * i - 90), math.radians(60 * i - 30)
-        p.path(f"M0 0L{num(34 * math.cos(a))} {num(34 * math.sin(a))}A34 34 0 0 1 {num(34 * math.cos(b))} {num(34 * math.sin(b))}Z", colour, "#fff8df", 2)
+        p.path(
+            f"M0 0L{num(34 * math.cos(a))} {num(34 * math.sin(a))}"
+            f"A34 34 0 0 1 {num(34 * math.cos(b))} {num(34 * math.sin(b))}Z",
+            colour,
+            "#fff8df",
+            2,
+        )
     p.circle(0, 0, 34, None, BROWN_RIM, 8)
     p.circle(0, 0, 34, None, "#f0a83a", 4)
     p.circle(0, 0, 8.5, p.ball("#fff3a0", "#ffc02e", "#d67a08"), BROWN_RIM, 2.6)
@@ -125,7 +145,7 @@ def cup(p, metal=GOLD, mark=True):
 
 
 def puzzle(p):
-    d = ("M-28 -20H-10C-14 -34 10 -34 6 -20H26V-2C38 -7 40 17 26 12V32H8C12 20 -12 20 -8 32H-28V12C-16 16 -16 -6 -28 -2Z")
+    d = "M-28 -20H-10C-14 -34 10 -34 6 -20H26V-2C38 -7 40 17 26 12V32H8C12 20 -12 20 -8 32H-28V12C-16 16 -16 -6 -28 -2Z"
     p.solid(d, ("#b9e6ff", "#4aaef0", "#1f6fc4"), "#0a2850", 3.2)
     p.line("M-21 -13H-9", "#fff", 4, 0.85)
 
@@ -182,10 +202,22 @@ def mammoth(p):
     rim = "#4a2410"
     for flip in (False, True):
         with p.at(flip=flip):
-            p.solid(curve("-20,-20 -36,-22 -41,-6 -33,10 -22,8"), ("#d99a6a", "#b06a3c", "#7a4020"), rim, 3, shadow=False)
+            p.solid(
+                curve("-20,-20 -36,-22 -41,-6 -33,10 -22,8"), ("#d99a6a", "#b06a3c", "#7a4020"), rim, 3, shadow=False
+            )
             p.path("M-12 14C-24 18 -30 28 -24 38C-20 32 -14 28 -7 24Z", p.down("#fffdf0", "#eed9a6"), rim, 2.8)
-    p.solid(curve("0,-35 18,-32 29,-14 27,8 14,20 0,22 -14,20 -27,8 -29,-14 -18,-32"), ("#e8ae7c", "#bd7646", "#834824"), rim, 3.2)
-    p.path(curve("-16,-26,c -12,-38 -3,-35 1,-43,c 6,-35 14,-37 15,-26,c 8,-21 0,-24 -8,-21"), p.down("#a85a30", "#7a3c1c"), rim, 2.8)
+    p.solid(
+        curve("0,-35 18,-32 29,-14 27,8 14,20 0,22 -14,20 -27,8 -29,-14 -18,-32"),
+        ("#e8ae7c", "#bd7646", "#834824"),
+        rim,
+        3.2,
+    )
+    p.path(
+        curve("-16,-26,c -12,-38 -3,-35 1,-43,c 6,-35 14,-37 15,-26,c 8,-21 0,-24 -8,-21"),
+        p.down("#a85a30", "#7a3c1c"),
+        rim,
+        2.8,
+    )
     trunk = "M0 4C-1 18 -3 26 2 32C6 37 13 34 12 28"
     p.stroke(trunk, "#c98254", rim, 12, 5.5)
     for y in (12, 19, 26):
@@ -199,7 +231,11 @@ def mammoth(p):
 
 def stand(p):
     """Victory stand with a star on top."""
-    for x, y, w, face in ((-38, 4, 26, ("#e6eef2", "#9fb0ba")), (12, 12, 26, ("#f0b070", "#a8622a")), (-14, -8, 28, ("#ffe680", "#e88a0c"))):
+    for x, y, w, face in (
+        (-38, 4, 26, ("#e6eef2", "#9fb0ba")),
+        (12, 12, 26, ("#f0b070", "#a8622a")),
+        (-14, -8, 28, ("#ffe680", "#e88a0c")),
+    ):
         p.path(box(x, y, w, 34 - y, 4), p.down(*face), BROWN_RIM, 3)
         p.line(f"M{x + 6} {y + 6}H{x + w - 8}", "#fff", 2.8, 0.8)
     small_star(p, 0, -25, 30)
@@ -228,7 +264,9 @@ def ladybird(p):
     for side in (-1, 1):
         p.circle(side * 6.5, -24, 4, "#fff")
         p.circle(side * 6, -25, 2, "#1a0c14")
-    p.solid(curve("0,-21 18,-15 26,4 19,24 0,34 -19,24 -26,4 -18,-15"), ("#ff9a7a", "#ee3a3a", "#a8142e"), "#4a0618", 3.4)
+    p.solid(
+        curve("0,-21 18,-15 26,4 19,24 0,34 -19,24 -26,4 -18,-15"), ("#ff9a7a", "#ee3a3a", "#a8142e"), "#4a0618", 3.4
+    )
     p.line("M0 -20V33", "#4a0618", 3)
     for x, y, r in ((-12, -4, 4.6), (12, -4, 4.6), (-10, 13, 4.8), (10, 13, 4.8)):
         p.circle(x, y, r, "#3a0a18")
@@ -248,7 +286,10 @@ def amber(p, size=1):
         d = "M0 -36C4 -26 27 -4 27 12C27 28 15 37 0 37C-15 37 -27 28 -27 12C-27 -4 -4 -26 0 -36Z"
         p.solid(d, ("#fff0a0", "#ffa41e", "#d05a04"), "#7a2c00", 3.4)
         p.ellipse(3, 26, 15, 6, "#ffe680", alpha=0.6)
-        p.path("M-17 11C-17 0 -8 -11 -3 -17C0 -20 3 -17 1 -13C-4 -5 -9 3 -9 13C-9 18 -17 18 -17 11Z", p.down("#fff*.95", "#fff*.2"))
+        p.path(
+            "M-17 11C-17 0 -8 -11 -3 -17C0 -20 3 -17 1 -13C-4 -5 -9 3 -9 13C-9 18 -17 18 -17 11Z",
+            p.down("#fff*.95", "#fff*.2"),
+        )
         p.path(curve("4,4 9,10 4,17 -1,10"), "#8a3a00", alpha=0.55)
         p.line("M4 6V-2M4 6L10 2M4 6L-2 2", "#8a3a00", 1.8, 0.55)
 
@@ -264,11 +305,14 @@ def globe(p):
     p.path("M-20 -10C-17 -19 -8 -24 2 -24C-6 -20 -12 -15 -14 -8Z", "#fff", alpha=0.6)
 
 
-
-
 def acorn(p):
     p.stroke("M0 -34C0 -42 4 -45 8 -46", "#a8642a", "#3a1c06", 5, 5)
-    p.solid(curve("0,42,c -9,34 -27,26 -30,4 -26,-10 0,-14 26,-10 30,4 27,26 9,34"), ("#ffe08a", "#f5a23a", "#b8601a"), BROWN_RIM, 3.3)
+    p.solid(
+        curve("0,42,c -9,34 -27,26 -30,4 -26,-10 0,-14 26,-10 30,4 27,26 9,34"),
+        ("#ffe08a", "#f5a23a", "#b8601a"),
+        BROWN_RIM,
+        3.3,
+    )
     cap = curve("-36,-4 -34,-24 -14,-36 0,-37 14,-36 34,-24 36,-4 18,0 0,-2 -18,0")
     p.path(cap, p.ball("#d99a5a", "#a0622c", "#6b3a14"), "#3a1c06", 3.3)
     with p.at(clip=cap):

@@ -1,17 +1,19 @@
 """Buttons and frames of the map."""
 from lib import ui_icons as icons
-from lib.ui_parts import BARK, BLUE, BROWN, DARK, GREEN, HONEY, ICE, PAPER, RED, button, coin, leaf, paper, round_button, small_star
+from lib.ui_parts import BARK, BLUE, BROWN, DARK, HONEY, ICE, PAPER, RED, button, coin, paper, round_button
 from lib.ui_startup import two_heads
-from lib.ui_svg import num, picture
+from lib.ui_svg import picture
 
 
 def round_plate(p, symbol, scale=0.72):
     """Round wooden key with a picture; the lowest 30 stay free for the label."""
     p.circle(58, 56, 50, "#1a0f04", alpha=0.5, blur=2.4)
-    p.path("M7 45C7 18 30 3.500 58 3.500C86 3.500 109 18 109 45V52C109 80 86 98 58 98C30 98 7 80 7 52Z", "#552b0c", DARK, 3)
+    p.path("M7 45C7 18 30 3.5 58 3.500C86 3.5 109 18 109 45V52C109 80 86 98 58 98C30 98 7 80 7 52Z", "#552b0c", DARK, 3)
     p.ellipse(58, 47, 49.5, 42.5, p.down("#d99a52", "#8f5220"))
     p.ellipse(58, 46, 41.5, 35.5, p.ball("#fff3d0", "#fbd999", "#e9a850", cx=0.4, cy=0.3, r=0.75), "#6b3a12", 2.2)
-    p.path("M13 38C17 18 35 7 58 7C81 7 99 18 103 38C93 22 78 15 58 15C38 15 23 22 13 38Z", p.down("#fff*.7", "#fff*.05"))
+    p.path(
+        "M13 38C17 18 35 7 58 7C81 7 99 18 103 38C93 22 78 15 58 15C38 15 23 22 13 38Z", p.down("#fff*.7", "#fff*.05")
+    )
     with p.at(58, 45, scale):
         symbol(p)
 
@@ -100,4 +102,4 @@ def friend_frame(p):
     """The photo covers its middle four fifths."""
     p.path("M60 22L71 36L60 50Z", "#e08a2c", BARK, 2.6)
     photo_place(p, 3, 2.5, 64, 65, 16)
-    p.path("M60.500 25L68 36L60.500 47Z", "#e99a38")
+    p.path("M60.5 25L68 36L60.5 47Z", "#e99a38")

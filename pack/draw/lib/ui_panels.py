@@ -1,12 +1,34 @@
 """What panels are built from: frames, rows, keys, marks."""
 from lib import ui_icons as icons
-from lib.ui_parts import (BARK, BLUE, BROWN, DARK, GOLD, GREEN, GREY, HONEY, PAPER, RED, badge, button, check, check_badge, coin, cross,
-                          heart, honey_frame, leaf, paper, plate, plus_badge, round_button)
+from lib.ui_parts import (
+    BARK,
+    BLUE,
+    BROWN,
+    DARK,
+    GREEN,
+    GREY,
+    HONEY,
+    PAPER,
+    RED,
+    badge,
+    button,
+    check_badge,
+    coin,
+    cross,
+    heart,
+    honey_frame,
+    leaf,
+    paper,
+    plate,
+    plus_badge,
+    round_button,
+)
 from lib.ui_scene import flower
-from lib.ui_svg import box, curve, num, picture
+from lib.ui_svg import picture
 
 
 # ---- goals, boosters, rewards
+
 
 @picture("common0/panels/goalBox", 56, 56)
 def goal_box(p):
@@ -80,6 +102,7 @@ def dish(p):
 
 # ---- rows and cards
 
+
 def row(p, w, h, r, active=False, photo=None):
     """Paper strip; the golden one is the player's own. `photo` is the place for a square photo."""
     if active:
@@ -133,7 +156,13 @@ def invite_back(p):
 
 @picture("common0/panels/stripFlower", 160, 60)
 def strip_flowers(p):
-    for x, y, size, turn in ((24, 54, 22, -60), (52, 56, 20, -20), (86, 56, 22, -50), (118, 55, 20, -12), (140, 54, 17, 12)):
+    for x, y, size, turn in (
+        (24, 54, 22, -60),
+        (52, 56, 20, -20),
+        (86, 56, 22, -50),
+        (118, 55, 20, -12),
+        (140, 54, 17, 12),
+    ):
         leaf(p, x, y, size, turn)
         leaf(p, x, y, size * 0.85, turn - 10, flip=True)
     flower(p, 38, 35, 2.1)
@@ -143,12 +172,17 @@ def strip_flowers(p):
 
 # ---- frames that are stretched
 
+
 @picture("common0/panels/contentFrame", 90, 90)
 def content_frame(p):
     """Middle from (26, 26) to (64, 64)."""
     p.rect(2, 2, 86, 86, 20, "#f3d49a", "#c98a3a", 2.6)
     p.rect(5, 6, 80, 79, 17, "#fff6da")
-    p.path("M5 24C5 12 12 5.500 22 5.500H68C78 5.500 85 12 85 24C84 15 78 10 68 10H22C12 10 6 15 5 24Z", "#b9722c", alpha=0.3)
+    p.path(
+        "M5 24C5 12 12 5.5 22 5.500H68C78 5.5 85 12 85 24C84 15 78 10 68 10H22C12 10 6 15 5 24Z",
+        "#b9722c",
+        alpha=0.3,
+    )
 
 
 @picture("common0/panels/searchBox", 90, 52)
@@ -206,13 +240,14 @@ def thumb(p):
 @picture("common0/panels/mapscrollertoggleon", 40, 60, True)
 def toggle(p, flip):
     p.path("M0 4H22C32 4 37 10 37 18V42C37 51 32 56 22 56H0Z", "#552b0c", DARK, 2.8)
-    p.path("M0 5.500H22C31 5.500 35.500 11 35.500 18V37C35.500 46 31 50 22 50H0Z", p.down(*BROWN[:3]))
+    p.path("M0 5.500H22C31 5.5 35.5 11 35.5 18V37C35.5 46 31 50 22 50H0Z", p.down(*BROWN[:3]))
     p.path("M0 8H22C29 8 33 12 33 18V24C28 21 20 21 0 22Z", p.down("#fff*.6", "#fff*.1"))
     with p.at(17, 28, 0.5, flip=flip):
         icons.arrow(p, ("#fff", "#fff"), DARK)
 
 
 # ---- keys
+
 
 @picture("common0/panels/smallGreenButton", 140, 52, GREEN)
 @picture("common0/panels/smallBrownButton", 140, 52, BROWN)
@@ -283,10 +318,11 @@ def unchecked(p):
 def bubble(p):
     p.circle(18, 19.5, 15, "#3a0008", alpha=0.5, blur=1.2)
     p.circle(18, 17.5, 15, p.ball("#ff8d98", "#e2384d", "#a8142e"), "#560518", 2.6)
-    p.path("M7.500 14.500C9 7 27 7 28.500 14.500C23 10.500 13 10.500 7.500 14.500Z", p.down("#fff*.85", "#fff*.3"))
+    p.path("M7.5 14.500C9 7 27 7 28.5 14.500C23 10.5 13 10.5 7.5 14.500Z", p.down("#fff*.85", "#fff*.3"))
 
 
 # ---- photos and prompts
+
 
 @picture("common0/panels/photoFrame", 130, 130)
 def photo_frame(p):

@@ -2,7 +2,7 @@
 import math
 from collections import namedtuple
 
-from lib.ui_svg import box, curve, disc, num, polygon, rounded
+from lib.ui_svg import curve, num
 
 # top to bottom of the face, lip below it, rim, light edge
 Wood = namedtuple("Wood", "light middle deep lip rim edge")
@@ -18,10 +18,16 @@ BARK, DARK, INK = "#7a3a08", "#3a1c06", "#40210a"
 PAPER = ("#fff8df", "#ffe9b8")
 HONEY = ("#ffdc8c", "#f7b04a", "#e08a2c", "#b65b14")
 
-STAR = ("M41.3 12.64Q48 1.5 54.7 12.64L61.22 23.47Q63.8 27.75 68.67 28.88L80.99 31.73Q93.65 34.67 85.13 44.48L76.84 54.03"
-        "Q73.56 57.81 74 62.79L75.09 75.38Q76.21 88.33 64.24 83.26L52.6 78.33Q48 76.38 43.4 78.33L31.76 83.26Q19.79 88.33 20.91 75.38"
-        "L22 62.79Q22.44 57.81 19.16 54.03L10.87 44.48Q2.35 34.67 15.01 31.73L27.33 28.88Q32.2 27.75 34.78 23.47Z")
-HEART = ("M32 58C28 58 4 40 4 22C4 11.5 11 5 19.5 5C25 5 29.5 8 32 13C34.5 8 39 5 44.5 5C53 5 60 11.5 60 22C60 40 36 58 32 58Z")
+STAR = (
+    "M41.3 12.64Q48 1.5 54.7 12.64L61.22 23.47Q63.8 27.75 68.67 28.88L80.99 31.73Q93.65 34.67 85.13 44.48L76.84 54.03"
+    "Q73.56 57.81 74 62.79L75.09 75.38Q76.21 88.33 64.24 83.26"
+    "L52.6 78.33Q48 76.38 43.4 78.33L31.76 83.26Q19.79 88.33 20.91 75.38"
+    "L22 62.79Q22.44 57.81 19.16 54.03L10.87 44.48Q2.35 34.67 15.01 31.73L27.33 28.88Q32.2 27.75 34.78 23.47Z"
+)
+HEART = (
+    "M32 58C28 58 4 40 4 22C4 11.5 11 5 19.5 5C25 5 29.5 8 32 13"
+    "C34.5 8 39 5 44.5 5C53 5 60 11.5 60 22C60 40 36 58 32 58Z"
+)
 LEAF = "M0 0C-2 -9 5 -17 17 -18C18 -7 11 2 0 0Z"
 
 
@@ -42,14 +48,21 @@ def round_button(p, size, wood, x=0, y=0, gloss=True):
     c, r = size / 2, size / 2 - size * 0.045 - 1
     lip = size * 0.07
     p.circle(x + c, y + c + lip * 0.7, r - 1, "#1a0f04", alpha=0.5, blur=size * 0.025)
-    p.path(f"M{num(x + c - r)} {num(y + c - lip / 2)}a{num(r)} {num(r - lip / 2)} 0 0 1 {num(2 * r)} 0v{num(lip)}"
-           f"a{num(r)} {num(r - lip / 2)} 0 0 1 {num(-2 * r)} 0Z", wood.lip, wood.rim, max(2.2, size * 0.03))
+    p.path(
+        f"M{num(x + c - r)} {num(y + c - lip / 2)}a{num(r)} {num(r - lip / 2)} 0 0 1 {num(2 * r)} 0v{num(lip)}"
+        f"a{num(r)} {num(r - lip / 2)} 0 0 1 {num(-2 * r)} 0Z",
+        wood.lip,
+        wood.rim,
+        max(2.2, size * 0.03),
+    )
     face = r - size * 0.02
     p.ellipse(x + c, y + c - lip / 2, face, face - lip * 0.4, p.ball(wood.light, wood.middle, wood.deep))
     if gloss:
         with p.at(x + c, y + c - lip / 2, face / 24):
-            p.path("M-20 -4C-19 -15 -10 -20.500 0 -20.500C10 -20.500 19 -15 20 -4C14 -9.500 7 -11 0 -11C-7 -11 -14 -9.500 -20 -4Z",
-                   p.down("#fff*.8", "#fff*.08"))
+            p.path(
+                "M-20 -4C-19 -15 -10 -20.5 0 -20.500C10 -20.5 19 -15 20 -4C14 -9.5 7 -11 0 -11C-7 -11 -14 -9.5 -20 -4Z",
+                p.down("#fff*.8", "#fff*.08"),
+            )
 
 
 def plate(p, x, y, size, wood=BROWN, paper=True):
@@ -71,16 +84,6 @@ def paper(p, x, y, w, h, r, rim="#8f4a12", width=2.4, shadow=True):
     p.rect(x + inset, y + inset, w - 2 * inset, h - 2 * inset, max(r - inset, 1), None, "#fff", 1.6, 0.7)
 
 
-def trough(p, x, y, w, h, face=("#b87a3c", "#6b3a14")):
-    """A wooden bar with a dark groove: counters and meters."""
-    r = h / 2
-    p.rect(x + 1, y + 3, w - 2, h, r, "#1a0f04", alpha=0.5, blur=1.6)
-    p.rect(x, y, w, h, r, p.down(*face), "#3f2008", 2.6)
-    p.line(f"M{num(x + r)} {num(y + 3.2)}h{num(w - 2 * r)}", "#ffdf9e", 2.2, 0.8)
-    edge = max(5, h * 0.13)
-    p.rect(x + edge, y + edge, w - 2 * edge, h - 2 * edge, r - edge, p.down("#2a1406", "#5a3214"), "#3f2008", 1.8)
-
-
 def honey_frame(p, x, y, w, h, r, thick):
     """The panel's frame in small: honey wood round cream paper."""
     p.rect(x + 1, y + 4, w - 2, h - 1, r, "#2a1200", alpha=0.5, blur=2)
@@ -99,7 +102,9 @@ def leaf(p, x, y, size, turn=0, flip=False):
 
 def star(p, cx, cy, size, lit=True):
     """The star of the levels; size is its width."""
-    p.place("art/common0/fullStar.svg" if lit else "art/common0/emptyStar.svg", cx - size / 2, cy - size * 46 / 96, size)
+    p.place(
+        "art/common0/fullStar.svg" if lit else "art/common0/emptyStar.svg", cx - size / 2, cy - size * 46 / 96, size
+    )
 
 
 def small_star(p, cx, cy, size):
@@ -115,7 +120,7 @@ def heart(p, cx, cy, size, grey=False):
     with p.at(cx, cy, size / 60):
         with p.at(-32, -31.5):
             p.solid(HEART, colours, rim, 2.3 * max(1, 34 / size), shadow=size >= 30, shade=size >= 30)
-            p.gloss("M8.500 22C8.500 13 13.500 9 19.500 9C24 9 27 12 28 16C21.500 14.500 14.500 17.500 11 25C9.500 27 8.500 25 8.500 22Z")
+            p.gloss("M8.5 22C8.5 13 13.5 9 19.5 9C24 9 27 12 28 16C21.5 14.5 14.5 17.5 11 25C9.5 27 8.5 25 8.5 22Z")
             p.ellipse(47.5, 12.5, 5, 2.8, "#fff", alpha=0.8, turn=26)
 
 
@@ -124,27 +129,26 @@ def coin(p, cx, cy, size):
 
 
 def cross(p, cx, cy, size, colour="#fff", rim="#6d0a1f"):
-    d = f"M{num(cx - size)} {num(cy - size)}l{num(2 * size)} {num(2 * size)}M{num(cx + size)} {num(cy - size)}l{num(-2 * size)} {num(2 * size)}"
-    p.stroke(d, colour, rim, size * 0.78, size * 0.5)
+    with p.at(cx, cy, size / 10):
+        p.stroke("M-10 -10L10 10M10 -10L-10 10", colour, rim, 7.8, 5)
 
 
 def check(p, cx, cy, size, colour="#fff", rim="#143f0c"):
-    d = f"M{num(cx - size)} {num(cy + size * 0.1)}l{num(size * 0.75)} {num(size * 0.75)}l{num(size * 1.3)} {num(-size * 1.6)}"
-    p.stroke(d, colour, rim, size * 0.62, size * 0.5)
+    with p.at(cx, cy, size / 10):
+        p.stroke("M-10 1L-2.5 8.5L10.5 -7.5", colour, rim, 6.2, 5)
 
 
 def plus(p, cx, cy, size, colour="#fff", rim="#143f0c"):
-    d = f"M{num(cx - size)} {num(cy)}h{num(2 * size)}M{num(cx)} {num(cy - size)}v{num(2 * size)}"
-    p.stroke(d, colour, rim, size * 0.72, size * 0.5)
+    with p.at(cx, cy, size / 10):
+        p.stroke("M-10 0H10M0 -10V10", colour, rim, 7.2, 5)
 
 
 def badge(p, cx, cy, r, wood):
     """A small round sign; what stands in it is drawn by the caller."""
     p.circle(cx, cy + r * 0.16, r, wood.rim, alpha=0.45, blur=max(0.8, r * 0.08))
     p.circle(cx, cy, r, p.ball(wood.light, wood.middle, wood.deep), wood.rim, max(1.8, r * 0.15))
-    p.path(f"M{num(cx - r * 0.7)} {num(cy - r * 0.18)}A{num(r * 0.74)} {num(r * 0.74)} 0 0 1 {num(cx + r * 0.7)} {num(cy - r * 0.18)}"
-           f"C{num(cx + r * 0.3)} {num(cy - r * 0.5)} {num(cx - r * 0.3)} {num(cy - r * 0.5)} {num(cx - r * 0.7)} {num(cy - r * 0.18)}Z",
-           "#fff", alpha=0.5)
+    with p.at(cx, cy, r / 10):
+        p.path("M-7 -1.8A7.4 7.4 0 0 1 7 -1.8C3 -5 -3 -5 -7 -1.8Z", "#fff", alpha=0.5)
 
 
 def check_badge(p, cx, cy, r):
@@ -179,8 +183,12 @@ def ribbon(p, x, y, w, h, tail=26):
     """The berry ribbon with golden seams and folded ends."""
     for flip in (False, True):
         with p.at(x + w if flip else x, y, flip=flip):
-            p.path(f"M{num(tail + 8)} {num(h * .26)}H4L{num(tail * .45)} {num(h * .65)}L4 {num(h + 4)}H{num(tail + 8)}Z",
-                   p.down("#b9243c", "#8a1029"), "#5c0a1c", 2.4)
+            p.path(
+                f"M{num(tail + 8)} {num(h * .26)}H4L{num(tail * .45)} {num(h * .65)}L4 {num(h + 4)}H{num(tail + 8)}Z",
+                p.down("#b9243c", "#8a1029"),
+                "#5c0a1c",
+                2.4,
+            )
             p.path(f"M{num(tail * .7)} {num(h - 3)}H{num(tail + 8)}V{num(h + 4)}Z", "#5c0a1c")
     p.rect(x + tail * 0.7, y + 1.5, w - tail * 1.4, h - 3, 4, p.down("#f2647a", "#d8324a", "#a81a34"), "#5c0a1c", 2.6)
     p.rect(x + tail * 0.7 + 3, y + 4.5, w - tail * 1.4 - 6, h * 0.25, 3, "#fff", alpha=0.26)

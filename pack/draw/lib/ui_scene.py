@@ -17,17 +17,21 @@ def bush(p, x, y, r, colour):
 
 
 def trunk(p, x, top, bottom, width, colour):
-    w = width / 2
-    p.path(f"M{num(x - w)} {num(top)}C{num(x - w * .8)} {num(top + (bottom - top) * .5)} {num(x - w * .9)} {num(bottom - w * 3)} {num(x - w * 2)} {num(bottom)}"
-           f"H{num(x + w * 2)}C{num(x + w * .9)} {num(bottom - w * 3)} {num(x + w * .8)} {num(top + (bottom - top) * .5)} {num(x + w)} {num(top)}Z", colour)
+    """Narrow in the middle, with spreading roots."""
+    sides = ((0.5, top), (0.42, (top + bottom) / 2), (0.46, bottom - width * 1.5), (1, bottom))
+    right = [(x + width * share, y, y in (top, bottom)) for share, y in sides]
+    left = [(x - width * share, y, y in (top, bottom)) for share, y in reversed(sides)]
+    p.path(curve(right + left), colour)
 
 
 def rays(p, x, y, length, angles, colour="#fffbe0", alpha=0.5):
     """Light that falls from one point."""
     for angle, spread in angles:
         a, b = math.radians(angle - spread), math.radians(angle + spread)
-        d = (f"M{num(x)} {num(y)}L{num(x + length * math.cos(a))} {num(y + length * math.sin(a))}"
-             f"L{num(x + length * math.cos(b))} {num(y + length * math.sin(b))}Z")
+        d = (
+            f"M{num(x)} {num(y)}L{num(x + length * math.cos(a))} {num(y + length * math.sin(a))}"
+            f"L{num(x + length * math.cos(b))} {num(y + length * math.sin(b))}Z"
+        )
         p.path(d, p.light(x, y, length, colour, alpha))
 
 
@@ -47,7 +51,9 @@ def flower(p, x, y, size, petals="#fff", heart="#ffd22e", rim="#8c5a78"):
 def toadstool(p, x, y, size):
     with p.at(x, y, size):
         p.ellipse(0, 2, 15, 3.5, "#123a1c", alpha=0.4)
-        p.path("M-5 0C-4 -6 -4 -10 -5 -15H5C4 -10 4 -6 5 0C2 2 -2 2 -5 0Z", p.down("#fff6dc", "#e3c795"), "#5c2a1a", 1.8)
+        p.path(
+            "M-5 0C-4 -6 -4 -10 -5 -15H5C4 -10 4 -6 5 0C2 2 -2 2 -5 0Z", p.down("#fff6dc", "#e3c795"), "#5c2a1a", 1.8
+        )
         cap = "M-16 -13C-16 -25 -8 -31 0 -31C8 -31 16 -25 16 -13C8 -10 -8 -10 -16 -13Z"
         p.path(cap, p.ball("#ff8d7a", "#e2384d", "#a8142e"), "#6d0a1f", 1.9)
         for cx, cy, r in ((-7, -20, 2.7), (3, -25, 2.6), (9, -17, 2.4), (0, -15, 1.9)):
@@ -67,5 +73,10 @@ def tree(p, x, y, size, dark="#3f8a3a", middle="#4f9f40", light="#62b34a", shine
 
 def motes(p, chance, box, count, colour="#fffbd8"):
     for _ in range(count):
-        p.circle(chance.uniform(box[0], box[2]), chance.uniform(box[1], box[3]), chance.choice((2, 3, 4.5)), colour,
-                 alpha=chance.choice((0.35, 0.5, 0.7)))
+        p.circle(
+            chance.uniform(box[0], box[2]),
+            chance.uniform(box[1], box[3]),
+            chance.choice((2, 3, 4.5)),
+            colour,
+            alpha=chance.choice((0.35, 0.5, 0.7)),
+        )

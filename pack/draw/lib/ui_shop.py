@@ -1,21 +1,37 @@
 """Shop, daily bonus and its slot machine."""
-import math
 
 from lib import ui_icons as icons
-from lib.ui_parts import (BARK, BROWN, DARK, GOLD, GREEN, HEART, PAPER, RED, badge, check, coin, cross, heart, honey_frame, leaf, paper, plus_badge,
-                          small_star)
+from lib.ui_parts import (
+    DARK,
+    GREEN,
+    HEART,
+    PAPER,
+    badge,
+    check,
+    coin,
+    heart,
+    honey_frame,
+    leaf,
+    paper,
+    plus_badge,
+    small_star,
+)
 from lib.ui_panels import row
 from lib.ui_scene import toadstool
-from lib.ui_svg import box, curve, disc, num, picture, polygon, rounded
+from lib.ui_svg import box, curve, num, picture, polygon, rounded
 
 WOOD_RIM = "#5a2e0a"
 
 
 # ---- packs: the same steps for both currencies
 
+
 def gold_piece(p, x, y, size, turn=0, flat=1.0):
     """A coin without shadows, since there are many; `flat` below 1 lies down."""
-    p.add(f'<g transform="translate({num(x)} {num(y)}) rotate({num(turn)}) scale({num(size / 40)} {num(size / 40 * flat)})">')
+    p.add(
+        f'<g transform="translate({num(x)} {num(y)}) rotate({num(turn)}) '
+        f'scale({num(size / 40)} {num(size / 40 * flat)})">'
+    )
     if flat < 1:
         p.circle(0, 9, 18, "#b8660a", "#7a3f00", 3)
     p.circle(0, 0, 18, p.ball("#fff3a0", "#ffcb2e", "#f0980e"), "#7a3f00", 3)
@@ -27,7 +43,12 @@ def gold_piece(p, x, y, size, turn=0, flat=1.0):
 
 def amber_piece(p, x, y, size, turn=0, flat=1.0):
     with p.at(x, y, size / 42, turn * 2.4 if flat == 1 else turn * 2 + 78):
-        p.path("M0 -18C5 -18 17 -5 17 5C17 15 9 19 0 19C-9 19 -17 15 -17 5C-17 -5 -5 -18 0 -18Z", p.ball("#fff0a0", "#ffa41e", "#d05a04"), "#7a2c00", 3)
+        p.path(
+            "M0 -18C5 -18 17 -5 17 5C17 15 9 19 0 19C-9 19 -17 15 -17 5C-17 -5 -5 -18 0 -18Z",
+            p.ball("#fff0a0", "#ffa41e", "#d05a04"),
+            "#7a2c00",
+            3,
+        )
         p.path("M-10 5C-10 -2 -6 -8 -2 -10C1 -11 1 -9 -1 -6C-4 -1 -5 3 -5 7C-5 10 -10 10 -10 5Z", "#fff", alpha=0.85)
         p.circle(4, 7, 2.6, "#8a3a00", alpha=0.5)
 
@@ -41,7 +62,13 @@ def pouch(p, x, y, size):
     """Open little bag."""
     with p.at(x, y, size):
         p.ellipse(0, 36, 36, 6, "#3a1c06", alpha=0.35)
-        p.solid(curve("-20,-8 -33,14 -30,32 0,38 30,32 33,14 20,-8 0,-4"), ("#e6c8ff", "#a873ff", "#6a35c4"), "#2f1560", 3, shadow=False)
+        p.solid(
+            curve("-20,-8 -33,14 -30,32 0,38 30,32 33,14 20,-8 0,-4"),
+            ("#e6c8ff", "#a873ff", "#6a35c4"),
+            "#2f1560",
+            3,
+            shadow=False,
+        )
         p.ellipse(0, -9, 24, 8, "#3e1a7a", "#2f1560", 3)
 
 
@@ -67,17 +94,42 @@ def pack(p, piece, step):
         heap(p, piece, ((33, 50, 42, -14), (76, 50, 42, 12), (55, 42, 50, 0)))
     elif step == 2:
         p.ellipse(55, 78, 46, 6, "#3a1c06", alpha=0.3)
-        heap(p, piece, ((26, 66, 36, -12, .6), (84, 66, 36, 10, .6), (55, 68, 36, 0, .6), (40, 54, 36, 6, .6), (70, 54, 36, -6, .6), (55, 40, 36, 0, .6), (55, 24, 40, 8)))
+        heap(
+            p,
+            piece,
+            (
+                (26, 66, 36, -12, 0.6),
+                (84, 66, 36, 10, 0.6),
+                (55, 68, 36, 0, 0.6),
+                (40, 54, 36, 6, 0.6),
+                (70, 54, 36, -6, 0.6),
+                (55, 40, 36, 0, 0.6),
+                (55, 24, 40, 8),
+            ),
+        )
     elif step == 3:
         heap(p, piece, ((38, 26, 32, -20), (72, 26, 32, 18), (55, 18, 36, 0), (48, 32, 30, 10), (63, 33, 30, -8)))
         pouch(p, 55, 46, 1.08)
-        heap(p, piece, ((16, 75, 26, 0, .6), (95, 75, 26, 0, .6)))
+        heap(p, piece, ((16, 75, 26, 0, 0.6), (95, 75, 26, 0, 0.6)))
     elif step == 4:
         with p.at(46, 45, 0.98):
             icons.sack(p, lambda: piece(p, 0, 14, 32))
-        heap(p, piece, ((82, 76, 30, 0, .6), (94, 66, 28, 12, .6), (80, 58, 32, -14)))
+        heap(p, piece, ((82, 76, 30, 0, 0.6), (94, 66, 28, 12, 0.6), (80, 58, 32, -14)))
     elif step == 5:
-        heap(p, piece, ((30, 36, 32, -14), (80, 36, 32, 14), (42, 24, 34, -8), (68, 24, 34, 8), (55, 15, 34, 0), (55, 34, 36, 4), (40, 40, 30, 10), (70, 40, 30, -10)))
+        heap(
+            p,
+            piece,
+            (
+                (30, 36, 32, -14),
+                (80, 36, 32, 14),
+                (42, 24, 34, -8),
+                (68, 24, 34, 8),
+                (55, 15, 34, 0),
+                (55, 34, 36, 4),
+                (40, 40, 30, 10),
+                (70, 40, 30, -10),
+            ),
+        )
         p.ellipse(55, 82, 42, 5, "#3a1c06", alpha=0.35)
         tub = "M14 42H96L88 82H22Z"
         p.path(tub, p.across("#c9803a", "#f0b260", "#a8622a"), WOOD_RIM, 3)
@@ -87,10 +139,22 @@ def pack(p, piece, step):
     else:
         with p.at(55, 50, 1.08):
             chest(p)
-        heap(p, piece, ((24, 38, 28, -10), (86, 38, 28, 10), (38, 30, 32, -8), (72, 30, 32, 8), (55, 22, 36, 0), (46, 38, 30, 12), (65, 38, 30, -12)))
+        heap(
+            p,
+            piece,
+            (
+                (24, 38, 28, -10),
+                (86, 38, 28, 10),
+                (38, 30, 32, -8),
+                (72, 30, 32, 8),
+                (55, 22, 36, 0),
+                (46, 38, 30, 12),
+                (65, 38, 30, -12),
+            ),
+        )
         with p.at(55, 50, 1.08):
             chest_front(p)
-        heap(p, piece, ((10, 80, 24, 0, .6), (101, 78, 24, 0, .6)))
+        heap(p, piece, ((10, 80, 24, 0, 0.6), (101, 78, 24, 0, 0.6)))
 
 
 for number in range(1, 7):
@@ -100,16 +164,26 @@ for number in range(1, 7):
 
 @picture("common1/icons/coinsSaleIcon", 64, 64)
 def coin_heap(p):
-    heap(p, gold_piece, ((17, 48, 26, 0, .6), (46, 48, 26, 0, .6), (32, 42, 26, 0, .6), (32, 31, 26, 0, .6), (32, 18, 30, 8)))
+    heap(
+        p,
+        gold_piece,
+        ((17, 48, 26, 0, 0.6), (46, 48, 26, 0, 0.6), (32, 42, 26, 0, 0.6), (32, 31, 26, 0, 0.6), (32, 18, 30, 8)),
+    )
 
 
 # ---- packs of lives
+
 
 def calendar(p, x, y, number):
     with p.at(x, y):
         p.path(box(-22, -20, 44, 44, 7), "#3a1c06", alpha=0.4)
         p.path(box(-23, -23, 46, 45, 7), p.down(*PAPER), WOOD_RIM, 3)
-        p.path("M-23 -10V-16C-23 -21 -21 -23 -16 -23H16C21 -23 23 -21 23 -16V-10Z", p.down("#ff8d98", "#c8283c"), WOOD_RIM, 2.6)
+        p.path(
+            "M-23 -10V-16C-23 -21 -21 -23 -16 -23H16C21 -23 23 -21 23 -16V-10Z",
+            p.down("#ff8d98", "#c8283c"),
+            WOOD_RIM,
+            2.6,
+        )
         for dx in (-11, 11):
             p.stroke(f"M{dx} -28V-19", "#dbe3e8", "#2c3b42", 3, 3)
         p.words(number, 0, 17, 27, "#b45f18", "#fff8df", 2)
@@ -139,6 +213,7 @@ def heart_for_days(p, days):
 
 
 # ---- rows, badges, labels
+
 
 @picture("common1/shop/livesItemBg", 160, 230)
 def lives_card(p):
@@ -174,7 +249,7 @@ def best_value(p):
 
 @picture("common1/shop/crossLine", 90, 10)
 def cross_line(p):
-    p.stroke("M5 6.500C30 3 60 7 85 3.500", "#f04a5c", "#8a1029", 3, 2)
+    p.stroke("M5 6.500C30 3 60 7 85 3.5", "#f04a5c", "#8a1029", 3, 2)
 
 
 @picture("common1/shop/canopy", 640, 70)
@@ -185,7 +260,12 @@ def canopy(p):
         x = i * step
         red = i % 2 == 0
         d = f"M{x} 4H{x + step}V44C{x + step} 70 {x} 70 {x} 44Z"
-        p.path(d, p.down(*(("#ff8d98", "#e2384d@.4", "#b01a30") if red else ("#fff", "#fff4dc@.5", "#e9cf9a"))), "#5c0a1c" if red else "#8f5220", 2.4)
+        p.path(
+            d,
+            p.down(*(("#ff8d98", "#e2384d@.4", "#b01a30") if red else ("#fff", "#fff4dc@.5", "#e9cf9a"))),
+            "#5c0a1c" if red else "#8f5220",
+            2.4,
+        )
     p.path(box(1.5, 1.5, 637, 13, 5), p.down("#ffdc8c", "#c9802c"), WOOD_RIM, 2.8)
     p.line("M10 5H630", "#fff", 2, 0.6)
 
@@ -243,6 +323,7 @@ def sale_label(p, face, rim, symbol):
 
 # ---- slot machine
 
+
 @picture("common1/slots/symbol1", 90, 90, 1)
 @picture("common1/slots/symbol2", 90, 90, 2)
 @picture("common1/slots/symbol3", 90, 90, 3)
@@ -278,7 +359,12 @@ def small_gift(p):
 def machine(p):
     """The three windows, 110 wide and 12 apart, begin at (33, 40)."""
     p.rect(14, 20, 392, 186, 60, "#1a0f04", alpha=0.5, blur=3)
-    p.path("M60 10H360C400 10 414 46 414 104C414 164 400 198 360 198H60C20 198 6 164 6 104C6 46 20 10 60 10Z", p.down("#c98a48", "#8a5524@.5", "#5f3612"), DARK, 3.6)
+    p.path(
+        "M60 10H360C400 10 414 46 414 104C414 164 400 198 360 198H60C20 198 6 164 6 104C6 46 20 10 60 10Z",
+        p.down("#c98a48", "#8a5524@.5", "#5f3612"),
+        DARK,
+        3.6,
+    )
     for y in (24, 186):
         p.line(f"M40 {y}C140 {y - 4} 260 {y + 5} 380 {y - 1}", "#4a2608", 2.6, 0.6)
     p.line("M64 15H352", "#ffdf9e", 3, 0.7)

@@ -6,8 +6,18 @@ from lib.ui_parts import BARK, heart, leaf, small_star
 from lib.ui_scene import flower, grass, leaves, rays, toadstool, tree
 from lib.ui_svg import box, curve, num, picture
 
-DAY = dict(sky=("#9fdcf0", "#e9f7d8@.6", "#fff3c0"), wood=("#9ccf8c", "#8cc482", "#acd896"), ground=("#b5e070", "#5fa53e"), sun="#fffbe0")
-EVENING = dict(sky=("#a9a8dc", "#f2c9c0@.6", "#ffe0b0"), wood=("#8fae9a", "#82a392", "#9dbba2"), ground=("#a5c878", "#5a8f52"), sun="#ffe8c0")
+DAY = dict(
+    sky=("#9fdcf0", "#e9f7d8@.6", "#fff3c0"),
+    wood=("#9ccf8c", "#8cc482", "#acd896"),
+    ground=("#b5e070", "#5fa53e"),
+    sun="#fffbe0",
+)
+EVENING = dict(
+    sky=("#a9a8dc", "#f2c9c0@.6", "#ffe0b0"),
+    wood=("#8fae9a", "#82a392", "#9dbba2"),
+    ground=("#a5c878", "#5a8f52"),
+    sun="#ffe8c0",
+)
 
 
 class scene:
@@ -26,7 +36,16 @@ class scene:
         p.circle(x, y, h * 0.5, p.light(x, y, h * 0.5, hue["sun"], 0.95))
         with p.at(blur=2.2):
             leaves(p, random.Random(self.seed), -20, w + 20, h * 0.6, h * 0.17, hue["wood"], 0.75)
-        ground = curve([(-20, h * 0.66), (w * 0.25, h * 0.61), (w * 0.6, h * 0.67), (w + 20, h * 0.62), (w + 20, h + 20, 1), (-20, h + 20, 1)])
+        ground = curve(
+            [
+                (-20, h * 0.66),
+                (w * 0.25, h * 0.61),
+                (w * 0.6, h * 0.67),
+                (w + 20, h * 0.62),
+                (w + 20, h + 20, 1),
+                (-20, h + 20, 1),
+            ]
+        )
         p.path(ground, p.down(*hue["ground"]))
         return p
 
@@ -37,8 +56,15 @@ class scene:
         self.p.path(inner, None, "#fff", 1.6, 0.55)
 
 
-MANY = ((6, -64, -164, 62, -14), (3, 12, -164, 64, 12), (5, -30, -184, 64, 0), (4, -96, -138, 58, -12), (2, 36, -136, 58, 10),
-        (1, -56, -142, 68, -6), (1, -6, -136, 62, 9))
+MANY = (
+    (6, -64, -164, 62, -14),
+    (3, 12, -164, 64, 12),
+    (5, -30, -184, 64, 0),
+    (4, -96, -138, 58, -12),
+    (2, 36, -136, 58, 10),
+    (1, -56, -142, 68, -6),
+    (1, -6, -136, 62, 9),
+)
 FEW = ((5, -42, -186, 84, 0), (4, -92, -158, 84, -10), (1, -4, -162, 96, 8))
 
 
@@ -90,7 +116,10 @@ def won(p):
         for _ in range(26):
             x, y = chance.uniform(14, 420), chance.uniform(12, 165)
             with p.at(x, y, chance.uniform(0.8, 1.3), chance.uniform(0, 360)):
-                p.path("M-5 0C-3 -5 4 -6 7 -4C6 1 0 4 -5 0Z", chance.choice(("#ff5a74", "#ffd23f", "#5cc63a", "#46b6f5", "#a873ff")))
+                p.path(
+                    "M-5 0C-3 -5 4 -6 7 -4C6 1 0 4 -5 0Z",
+                    chance.choice(("#ff5a74", "#ffd23f", "#5cc63a", "#46b6f5", "#a873ff")),
+                )
         small_star(p, 218, 58, 84)
         small_star(p, 150, 72, 52)
         small_star(p, 286, 72, 52)
@@ -128,10 +157,13 @@ def cheering_puffs(p, flip):
 
 # ---- prompts
 
+
 @picture("common0/panels/infoPictures/permissions", 300, 180)
 def open_gate(p):
     with scene(p, sun=(0.5, 0.35), seed=11):
-        p.path("M122 180C136 150 142 136 144 124H156C158 136 170 150 186 180Z", p.down("#ffe9b0", "#f0c878"), "#b98a4a", 2)
+        p.path(
+            "M122 180C136 150 142 136 144 124H156C158 136 170 150 186 180Z", p.down("#ffe9b0", "#f0c878"), "#b98a4a", 2
+        )
         for flip in (False, True):
             with p.at(300 if flip else 0, 0, flip=flip):
                 for y in (118, 142):
@@ -157,7 +189,14 @@ def thumb_up(p):
         with p.at(150, 96, 1.25, -6):
             fur, rim = ("#ffc58a", "#f0803a", "#b84a12"), "#5e2406"
             p.solid(box(-62, -14, 26, 58, 10), ("#ffe9b8", "#e9b968", "#b9722c"), rim, 3.4)
-            p.solid(curve("-36,-10 -16,-18 -6,-34 -6,-52 4,-60 16,-50 16,-30 12,-16 34,-18 46,-8 44,8 40,26 34,42 14,48 -18,46 -36,38"), fur, rim, 3.8)
+            p.solid(
+                curve(
+                    "-36,-10 -16,-18 -6,-34 -6,-52 4,-60 16,-50 16,-30 12,-16 34,-18 46,-8 44,8 40,26 34,42 14,48 -18,46 -36,38"
+                ),
+                fur,
+                rim,
+                3.8,
+            )
             for y, w in ((4, 26), (20, 24), (34, 18)):
                 p.line(f"M{40 - w} {y}C{42 - w * .5} {y + 2} 38 {y + 1} 41 {y - 2}", rim, 2.8)
             p.line("M-2 -46C2 -52 7 -50 8 -44", "#fff", 4, 0.8)

@@ -20,7 +20,9 @@ def num(value):
 def tone(colour, light):
     """The colour mixed with white (above 0) or black (below)."""
     to = 255 if light > 0 else 0
-    return "#" + "".join(f"{round(int(colour[i:i + 2], 16) + (to - int(colour[i:i + 2], 16)) * abs(light)):02x}" for i in (1, 3, 5))
+    return "#" + "".join(
+        f"{round(int(colour[i:i + 2], 16) + (to - int(colour[i:i + 2], 16)) * abs(light)):02x}" for i in (1, 3, 5)
+    )
 
 
 def _attributes(fill, stroke, width, alpha, blur, more):
@@ -35,7 +37,7 @@ def _attributes(fill, stroke, width, alpha, blur, more):
 
 
 def _points(text):
-    """"x,y" corners of a curve; "x,y,c" is a sharp one."""
+    """ "x,y" corners of a curve; "x,y,c" is a sharp one."""
     parts = [item.split(",") for item in text.split()]
     return [(float(p[0]), float(p[1]), len(p) > 2) for p in parts]
 
@@ -97,14 +99,18 @@ def rounded(points, radius):
 def box(x, y, w, h, r):
     """A rectangle with round corners as a path."""
     r = min(r, w / 2, h / 2)
-    return (f"M{num(x + r)} {num(y)}h{num(w - 2 * r)}a{num(r)} {num(r)} 0 0 1 {num(r)} {num(r)}v{num(h - 2 * r)}"
-            f"a{num(r)} {num(r)} 0 0 1 {num(-r)} {num(r)}h{num(2 * r - w)}a{num(r)} {num(r)} 0 0 1 {num(-r)} {num(-r)}"
-            f"v{num(2 * r - h)}a{num(r)} {num(r)} 0 0 1 {num(r)} {num(-r)}Z")
+    return (
+        f"M{num(x + r)} {num(y)}h{num(w - 2 * r)}a{num(r)} {num(r)} 0 0 1 {num(r)} {num(r)}v{num(h - 2 * r)}"
+        f"a{num(r)} {num(r)} 0 0 1 {num(-r)} {num(r)}h{num(2 * r - w)}a{num(r)} {num(r)} 0 0 1 {num(-r)} {num(-r)}"
+        f"v{num(2 * r - h)}a{num(r)} {num(r)} 0 0 1 {num(r)} {num(-r)}Z"
+    )
 
 
 def disc(cx, cy, rx, ry=None):
+    """A circle or ellipse as a path."""
     ry = ry or rx
-    return f"M{num(cx - rx)} {num(cy)}a{num(rx)} {num(ry)} 0 1 1 {num(2 * rx)} 0a{num(rx)} {num(ry)} 0 1 1 {num(-2 * rx)} 0Z"
+    half = f"a{num(rx)} {num(ry)} 0 1 1"
+    return f"M{num(cx - rx)} {num(cy)}{half} {num(2 * rx)} 0{half} {num(-2 * rx)} 0Z"
 
 
 class Picture:
@@ -126,7 +132,9 @@ class Picture:
         for i, colour in enumerate(colours):
             code, alpha, at = re.fullmatch(r"(#\w+)(?:\*([\d.]+))?(?:@([\d.]+))?", colour).groups()
             offset = at or num(i / max(1, len(colours) - 1))
-            text += f'<stop offset="{offset}" stop-color="{code}"' + (f' stop-opacity="{alpha}"' if alpha else "") + "/>"
+            text += (
+                f'<stop offset="{offset}" stop-color="{code}"' + (f' stop-opacity="{alpha}"' if alpha else "") + "/>"
+            )
         return text
 
     def down(self, *colours):
@@ -148,7 +156,10 @@ class Picture:
         return self.ball(*colours, cx=0.5, cy=0.5, r=0.5)
 
     def light(self, x, y, reach, colour, alpha):
-        """Light round a point of the picture that fades with the distance."""
+        """Light that fades with the distance from a point.
+
+        In turned groups only this paint is round: the renderer sizes the others by the turned shape's upright box.
+        """
         place = f'gradientUnits="userSpaceOnUse" cx="{num(x)}" cy="{num(y)}" r="{num(reach)}"'
         stops = self._stops((f"{colour}*{alpha}", f"{colour}*0"))
         return self._define(f'<radialGradient id="ID" {place}>{stops}</radialGradient>')
@@ -176,17 +187,26 @@ class Picture:
 
     def rect(self, x, y, w, h, r=0, fill=None, stroke=None, width=2, alpha=1, blur=0):
         corner = f' rx="{num(r)}"' if r else ""
-        self.add(f'<rect x="{num(x)}" y="{num(y)}" width="{num(w)}" height="{num(h)}"{corner}'
-                 + _attributes(fill, stroke, width, alpha, blur and self.blur(blur), "") + "/>")
+        self.add(
+            f'<rect x="{num(x)}" y="{num(y)}" width="{num(w)}" height="{num(h)}"{corner}'
+            + _attributes(fill, stroke, width, alpha, blur and self.blur(blur), "")
+            + "/>"
+        )
 
     def circle(self, cx, cy, r, fill=None, stroke=None, width=2, alpha=1, blur=0):
-        self.add(f'<circle cx="{num(cx)}" cy="{num(cy)}" r="{num(r)}"'
-                 + _attributes(fill, stroke, width, alpha, blur and self.blur(blur), "") + "/>")
+        self.add(
+            f'<circle cx="{num(cx)}" cy="{num(cy)}" r="{num(r)}"'
+            + _attributes(fill, stroke, width, alpha, blur and self.blur(blur), "")
+            + "/>"
+        )
 
     def ellipse(self, cx, cy, rx, ry, fill=None, stroke=None, width=2, alpha=1, blur=0, turn=0):
         more = f'transform="rotate({num(turn)} {num(cx)} {num(cy)})"' if turn else ""
-        self.add(f'<ellipse cx="{num(cx)}" cy="{num(cy)}" rx="{num(rx)}" ry="{num(ry)}"'
-                 + _attributes(fill, stroke, width, alpha, blur and self.blur(blur), more) + "/>")
+        self.add(
+            f'<ellipse cx="{num(cx)}" cy="{num(cy)}" rx="{num(rx)}" ry="{num(ry)}"'
+            + _attributes(fill, stroke, width, alpha, blur and self.blur(blur), more)
+            + "/>"
+        )
 
     @contextmanager
     def at(self, x=0, y=0, scale=1, turn=0, flip=False, alpha=1, clip=None, blur=0, opaque=False):
@@ -238,8 +258,8 @@ class Picture:
     def words(self, text, x, y, size, fill="#fff", rim="#40210a", width=5, turn=0):
         """Headline letters, centred; the bake puts the font's outlines there."""
         place = f"translate({num(x)} {num(y)})" + (f" rotate({num(turn)})" if turn else "")
-        self.add(f'<g data-text="{text}" data-size="{num(size)}" data-fat=".03" data-rim="{rim}" data-rim-width="{num(width)}" '
-                 f'fill="{fill}" transform="{place}"/>')
+        letters = f'data-text="{text}" data-size="{num(size)}" data-fat=".03"'
+        self.add(f'<g {letters} data-rim="{rim}" data-rim-width="{num(width)}" fill="{fill}" transform="{place}"/>')
 
     # ---- other pictures inside this one
 
@@ -250,7 +270,7 @@ class Picture:
         """
         text = source.text() if isinstance(source, Picture) else Path(PACK, source).read_text()
         _, _, w, h = (float(v) for v in re.search(r'viewBox="([^"]*)"', text).group(1).split())
-        body = text[text.index(">", text.index("<svg")) + 1: text.rindex("</svg>")]
+        body = text[text.index(">", text.index("<svg")) + 1 : text.rindex("</svg>")]
         body = re.sub(r"<!--.*?-->", "", body, flags=re.S)
         for group, change in (pose or {}).items():
             start = re.search(rf'<g id="{group}"[^>]*>', body).group(0)
@@ -272,18 +292,25 @@ class Picture:
         """The picture as SVG, or a part of it: (x, y, width, height)."""
         x, y, w, h = part or (0, 0, self.width, self.height)
         defs = f"<defs>{''.join(self._defs)}</defs>\n" if self._defs else ""
-        return (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{num(x)} {num(y)} {num(w)} {num(h)}" '
-                f'width="{num(w)}" height="{num(h)}">\n{defs}' + "\n".join(self._body) + "\n</svg>\n")
+        return (
+            f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{num(x)} {num(y)} {num(w)} {num(h)}" '
+            f'width="{num(w)}" height="{num(h)}">\n{defs}' + "\n".join(self._body) + "\n</svg>\n"
+        )
 
 
 _all = {}
 
 
 def picture(name, width, height, *arguments, page=None):
-    """Registers a drawing function under the picture's name (atlas first); `page` is the part that the web page shows."""
+    """Registers a drawing function under the picture's name, atlas first.
+
+    `page` is the part that the web page shows.
+    """
+
     def register(draw):
         _all[name] = (width, height, draw, arguments, page)
         return draw
+
     return register
 
 

@@ -3,7 +3,7 @@ import math
 
 from lib import ui_icons as icons
 from lib.ui_animals import animal
-from lib.ui_parts import DARK, GOLD, HONEY, PAPER, Wood, badge, honey_frame, leaf, small_star
+from lib.ui_parts import DARK, GOLD, HONEY, PAPER, Wood, honey_frame, leaf, small_star
 from lib.ui_scene import flower, grass, tree
 from lib.ui_stories import scene
 from lib.ui_svg import box, curve, disc, num, picture, polygon, rounded
@@ -21,12 +21,14 @@ def cup(p, metal):
             p.stroke("M38 34C74 22 76 84 30 88", metal.middle, metal.rim, 7, 6)
             with p.at(47, 38, 1.45, 18):
                 p.path("M0 0C-2 -9 5 -17 17 -18C18 -7 11 2 0 0Z", p.down(metal.light, metal.deep), metal.rim, 1.7)
-                p.line("M1.500 -1.500C6 -6 10 -10 14 -14.500", "#fff", 1.2, 0.8)
+                p.line("M1.5 -1.500C6 -6 10 -10 14 -14.5", "#fff", 1.2, 0.8)
     p.path("M64 98H86L92 132H58Z", p.across(metal.light, metal.middle, metal.deep), metal.rim, 3.4)
     p.ellipse(75, 110, 15, 6, p.down(metal.light, metal.middle), metal.rim, 3)
     p.path(box(38, 130, 74, 27, 8), p.down("#c98a48", "#6b3e16"), DARK, 3.4)
     p.path(box(52, 137, 46, 12, 4), p.down(metal.light, metal.middle), metal.rim, 2)
-    p.solid("M29 20H121C123 66 108 102 75 104C42 102 27 66 29 20Z", (metal.light, metal.middle, metal.deep), metal.rim, 3.8)
+    p.solid(
+        "M29 20H121C123 66 108 102 75 104C42 102 27 66 29 20Z", (metal.light, metal.middle, metal.deep), metal.rim, 3.8
+    )
     p.path(box(23, 10, 104, 15, 7.5), p.down(metal.light, metal.middle), metal.rim, 3.4)
     p.line("M32 15H92", "#fff", 3, 0.9)
     p.path("M38 34C38 60 46 80 58 90C50 62 50 46 52 32Z", p.down("#fff*.85", "#fff*.1"))
@@ -34,7 +36,11 @@ def cup(p, metal):
 
 
 # Middles of the fourteen seats; the first eight meet in pairs.
-SEATS = [(x, y) for x in (46, 594) for y in (48, 148, 248, 348)] + [(x, y) for x in (158, 482) for y in (98, 298)] + [(250, 198), (390, 198)]
+SEATS = (
+    [(x, y) for x in (46, 594) for y in (48, 148, 248, 348)]
+    + [(x, y) for x in (158, 482) for y in (98, 298)]
+    + [(250, 198), (390, 198)]
+)
 
 
 @picture("common1/tourney/net", 640, 420)
@@ -45,7 +51,10 @@ def tree_of_twigs(p):
         for seat in pair:
             x1, y1 = SEATS[seat]
             middle = (x1 + x2) / 2
-            twigs += f"M{num(x1)} {num(y1)}C{num(middle + (x2 - x1) * .2)} {num(y1)} {num(middle - (x2 - x1) * .1)} {num(y2)} {num(x2)} {num(y2)}"
+            twigs += (
+                f"M{num(x1)} {num(y1)}"
+                f"C{num(middle + (x2 - x1) * .2)} {num(y1)} {num(middle - (x2 - x1) * .1)} {num(y2)} {num(x2)} {num(y2)}"
+            )
     twigs += "M250 198H390M320 198V120"
     with p.at(0, 4):
         p.line(twigs, "#1a0f04", 12, 0.25)
@@ -53,7 +62,14 @@ def tree_of_twigs(p):
     p.line(twigs, "#b9722c", 7)
     with p.at(0, -1.6):
         p.line(twigs, "#ffd596", 1.8, 0.7)
-    for x, y, turn, flip in ((104, 84, 10, False), (100, 332, 60, False), (212, 142, 0, False), (206, 262, 70, False), (320, 118, -60, False), (320, 118, -60, True)):
+    for x, y, turn, flip in (
+        (104, 84, 10, False),
+        (100, 332, 60, False),
+        (212, 142, 0, False),
+        (206, 262, 70, False),
+        (320, 118, -60, False),
+        (320, 118, -60, True),
+    ):
         leaf(p, x, y, 24, turn, flip)
         if x < 320:
             leaf(p, 640 - x, y, 24, turn, not flip)
@@ -68,8 +84,10 @@ def rays(p):
     p.circle(210, 210, 208, p.glow("#fff6b0*.9", "#ffe680*.45@.45", "#ffe680*0"))
     for i in range(14):
         a, b = math.radians(i * 360 / 14 - 7), math.radians(i * 360 / 14 + 5)
-        d = (f"M210 210L{num(210 + 208 * math.cos(a))} {num(210 + 208 * math.sin(a))}"
-             f"L{num(210 + 208 * math.cos(b))} {num(210 + 208 * math.sin(b))}Z")
+        d = (
+            f"M210 210L{num(210 + 208 * math.cos(a))} {num(210 + 208 * math.sin(a))}"
+            f"L{num(210 + 208 * math.cos(b))} {num(210 + 208 * math.sin(b))}Z"
+        )
         p.path(d, p.light(210, 210, 208, "#fffbe0", 0.85))
 
 
@@ -78,14 +96,14 @@ def glare(p, frame):
     t = frame / 8
     strength = math.sin(math.pi * min(1, t * 1.15))
     if strength > 0.05:
-        with p.at(30 + 150 * t, 96, turn=24, alpha=strength):
-            p.ellipse(-6, 0, 20, 84, p.glow("#fff*.95", "#fff*.5@.5", "#fff*0"))
-            p.ellipse(20, 6, 8, 64, p.glow("#fff*.8", "#fff*0"))
+        for shift, width, height in ((-6, 0.24, 0.92), (20, 0.1, 0.7)):
+            place = f"translate({num(30 + 150 * t + shift)} 96) rotate(24) scale({width} {height})"
+            p.path(disc(0, 0, 90), p.light(0, 0, 90, "#fff", 0.95), alpha=strength, more=f'transform="{place}"')
     if frame > 3:
         size = math.sin(math.pi * (t - 0.4) / 0.75) * 42
         with p.at(136, 56, turn=frame * 9):
             p.path(rounded(polygon(0, 0, size, 4, inner=size * 0.14), 1), "#fff")
-            p.circle(0, 0, size * 0.5, p.glow("#fff*.8", "#fff*0"))
+            p.circle(0, 0, size * 0.6, p.light(0, 0, size * 0.6, "#fff", 0.8))
 
 
 for number in range(9):
@@ -121,7 +139,7 @@ def sleeping_snail(p):
     p.line("M8 31C6 26 4 24 2 24M13 30C13 25 15 22 18 22", rim, 2.4)
     p.circle(35, 30, 17, p.ball("#ffc58a", "#e08a4a", "#a8541c"), rim, 2.8)
     p.line("M35 30C35 26 41 26 41 31C41 37 31 38 29 31C27 22 38 17 45 23", "#7a3a10", 3)
-    p.line("M7 39C8.500 41 11.500 41 13 39", rim, 2)
+    p.line("M7 39C8.5 41 11.5 41 13 39", rim, 2)
     for x, y, s in ((17, 14, 5), (25, 6, 7)):
         p.line(f"M{x} {y}h{s}l{-s} {s}h{s}", "#40210a", 2.2)
 
@@ -132,6 +150,7 @@ def rating(p):
 
 
 # ---- sharing, quests
+
 
 @picture("common1/share/boosterBack", 300, 200)
 def booster_back(p):
@@ -203,7 +222,11 @@ def owl_quest(p):
 
 
 def countdown(p, number):
-    colours = {"3": ("#d6ff8a", "#3fae2c", "#143f0c"), "2": ("#fff3a0", "#f7a81e", "#6b3400"), "1": ("#ffb0a8", "#e2384d", "#560518")}
+    colours = {
+        "3": ("#d6ff8a", "#3fae2c", "#143f0c"),
+        "2": ("#fff3a0", "#f7a81e", "#6b3400"),
+        "1": ("#ffb0a8", "#e2384d", "#560518"),
+    }
     light, deep, rim = colours.get(number, ("#ffffff", "#ffd23f", "#6d0a1f"))
     p.circle(80, 80, 78, p.glow("#fffbe0*.7", "#fffbe0*.3@.6", "#fffbe0*0"))
     size = 120 if len(number) == 1 else 66
