@@ -76,10 +76,11 @@ def flash(middle, size, light, tone, deep, seed=1, rays=8, bits=()):
         grow = ease_out(.12 + t, 3)
         gone = 1 - ramp(t, .38, 1.02)
         reach = size * grow
+        heart = mix('#ffffff', tone, .85 * ramp(t, .2, .8))
         glow = circle(middle, middle, reach, halo((0, light, .95), (.4, tone, .8), (.75, deep, .4), (1, deep, 0)), op=gone)
         beams = path(star(middle, middle, reach, reach * .3, rays, turn=-90 + 20 * t, radius=1.5),
-                     halo((0, '#fff', 1), (.4, light, .95), (.75, tone, .7), (1, tone, .1)), op=gone)
-        core = circle(middle, middle, size * .34 * (1 - .8 * t), halo((0, '#fff', 1), (.6, '#fff', .9), (1, light, 0)), op=1 - ramp(t, .3, .8))
+                     halo((0, heart, 1), (.4, light, .95), (.75, tone, .7), (1, tone, .1)), op=gone)
+        core = circle(middle, middle, size * .34 * (1 - .8 * t), halo((0, '#fff', 1), (.6, '#fff', .9), (1, light, 0)), op=1 - ramp(t, .2, .6))
         ring = circle(middle, middle, size * (.25 + .66 * ease_out(t)), 'none', light, 5 * (1 - t) + .5, op=round(.8 * (1 - ramp(t, .25, .95)), 2)) if i else ''
         sparks = scatter(t * .97, list(bits) or [spark(9, light), spark(6, '#fff'), circle(0, 0, 2.6, tone)], middle, middle,
                          size * .93, seed, count=10, start=size * .25, fall=size * .08, spin=60) if i else ''
@@ -175,8 +176,9 @@ def leaf_burst(t, i):
     """Light and leaves over nine slots."""
     gone = 1 - ramp(t, .35, 1)
     reach = 98 * ease_out(.14 + t, 3)
-    text = circle(100, 100, reach, halo((0, '#fffff0', .95), (.4, '#e6ff8a', .7), (.75, '#8fdc4a', .35), (1, '#63c53a', 0)), op=gone)
-    text += path(star(100, 100, reach, reach * .42, 12, turn=15 * t, radius=4), halo((0, '#fff', 1), (.5, '#fff6b0', .9), (1, '#ffd23f', .15)), op=gone)
+    heart = mix('#ffffff', '#c6f25a', ramp(t, .2, .8))
+    text = circle(100, 100, reach, halo((0, heart, .95), (.4, '#e6ff8a', .7), (.75, '#8fdc4a', .35), (1, '#63c53a', 0)), op=gone)
+    text += path(star(100, 100, reach, reach * .42, 12, turn=15 * t, radius=4), halo((0, heart, 1), (.5, '#fff6b0', .9), (1, '#ffd23f', .15)), op=gone)
     text += circle(100, 100, 30 + 60 * ease_out(t), 'none', '#fffbd0', 8 * (1 - t) + 1, op=round(.85 * (1 - ramp(t, .3, .95)), 2)) if i else ''
     leaves = [at(BITS[3][0], scale=1.5), at(BITS[3][0], scale=1.1), spark(12, '#fff6b0')]
     return text + (scatter(t * .96, leaves, 100, 100, 82, 12, count=18, size=(.8, 1.2), start=20, fall=12) if i else '')
