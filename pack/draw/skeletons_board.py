@@ -16,6 +16,7 @@ def board_skeleton(name, atlas, parts, shadow=None, foot=77):
     """`parts`: name, content, x, y and scale, the lowest first. Each turns about its joint at (x, y), all of them about
     the slot's middle line at `foot`."""
     skeleton = Skeleton(name, atlas)
+    skeleton.fade = .08
     skeleton.bone("all", None, 42, foot)
     if shadow:
         skeleton.bone("shadow", "all")

@@ -67,13 +67,14 @@ def character(name):
 class Skeleton:
     """One armature with its pictures. `scale`: design units for one unit of the drawings.
 
-    `children` are saved in the same file: armatures that a slot of this one shows.
+    `children` are saved in the same file: armatures that a slot of this one shows. `fade`: seconds in which a movement
+    goes over into the next; set it before the animations.
     """
 
     def __init__(self, name, atlas, scale=1):
         self.name, self.atlas, self.scale = name, atlas, scale
         self.bones, self.slots, self.animations, self.pictures = [], [], [], {}
-        self.start, self.children = "", []
+        self.start, self.children, self.fade = "", [], 0
 
     def bone(self, name, parent=None, x=0, y=0, r=0, s=1):
         bone = {"name": name, "x": round(x * self.scale, 2), "y": round(y * self.scale, 2),
@@ -119,11 +120,11 @@ class Skeleton:
             slot["display"] = display
         self.slots.append(slot)
 
-    def animation(self, name, duration, bones=None, slots=None, plays=1, fade=0):
+    def animation(self, name, duration, bones=None, slots=None, plays=1):
         known = {b["name"] for b in self.bones}, {s["name"] for s in self.slots}
         result = {"name": name, "duration": duration, "plays": plays}
-        if fade:
-            result["fade"] = fade
+        if self.fade:
+            result["fade"] = self.fade
         for kind, tracks, names in (("bones", bones, known[0]), ("slots", slots, known[1])):
             made = {}
             for track, text in (tracks or {}).items():
@@ -161,6 +162,7 @@ class Character(Skeleton):
 
     def __init__(self, name, atlas, prefix, svg, scale=1, origin=(100, 190), leave=()):
         super().__init__(name, atlas, scale)
+        self.fade = .08
         self.prefix, self.drawing, self.leave = prefix, Drawing(svg), leave
         self.bone("all")
         self.bone("figure", "all")

@@ -7,6 +7,8 @@ import math
 import re
 import xml.etree.ElementTree as ElementTree
 
+from lib.skeleton_pose import times
+
 NUMBER = re.compile(r"[A-Za-z]|-?\d*\.?\d+")
 
 
@@ -43,11 +45,11 @@ class Drawing:
     def _box(self, element, matrix, stroke=0):
         if element.get("display") == "none":
             return None
-        matrix = _times(matrix, _transform(element.get("transform")))
+        matrix = times(matrix, _transform(element.get("transform")))
         stroke = float(element.get("stroke-width", stroke)) if element.get("stroke", "") != "none" else 0
         if element.tag == "use":
             shift = (1, 0, 0, 1, float(element.get("x", 0)), float(element.get("y", 0)))
-            box = self._box(self.defs[element.get("href")[1:]], _times(matrix, shift), stroke)
+            box = self._box(self.defs[element.get("href")[1:]], times(matrix, shift), stroke)
         elif element.tag == "g":
             box = _join(self._box(child, matrix, stroke) for child in element)
         else:
@@ -78,11 +80,6 @@ def _join(boxes):
     return min(left), min(top), max(right), max(bottom)
 
 
-def _times(a, b):
-    return (a[0] * b[0] + a[2] * b[1], a[1] * b[0] + a[3] * b[1], a[0] * b[2] + a[2] * b[3],
-            a[1] * b[2] + a[3] * b[3], a[0] * b[4] + a[2] * b[5] + a[4], a[1] * b[4] + a[3] * b[5] + a[5])
-
-
 def _apply(m, x, y):
     return m[0] * x + m[2] * y + m[4], m[1] * x + m[3] * y + m[5]
 
@@ -103,7 +100,7 @@ def _transform(text):
             step = tuple(v)
         else:
             raise ValueError(f"unknown transform {kind}")
-        result = _times(result, step)
+        result = times(result, step)
     return result
 
 
