@@ -1,0 +1,22 @@
+#pragma once
+
+#include <span>
+#include <string>
+
+#include "platform/base/Value.h"
+
+namespace game {
+
+// What the program was started with: `--name value` or just `--name`. What isn't listed here goes to the game
+// as it is.
+struct Options {
+  std::string shot;  // draws into this file instead of a window
+  int width = 768, height = 1024;
+  double at = 1;      // seconds of the game's own time until the shot
+  uint32_t seed = 0;  // 0: another game each time
+  platform::Value forGame = platform::Value::map();
+
+  static Options read(std::span<char* const> words);
+};
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#include "main/Program.h"
+
+#include <chrono>
+#include <random>
+
+#include "main/Sample.h"
+#include "platform/Machine.h"
+#include "platform/assets/Picture.h"
+
+using namespace platform;
+
+namespace game {
+
+Result<std::unique_ptr<Program>> Program::open(const Options& options) {
+  auto window = SdlWindow::open({.title = "Match 3",
+                                 .width = options.width,
+                                 .height = options.height,
+                                 .unseen = !options.shot.empty(),
+                                 .focusCounts = options.forGame["focus"].text() == "count"});
+  if (!window) return Error{window.error()};
+  auto renderer = GlRenderer::create(**window);
+  if (!renderer) return Error{renderer.error()};
+  return std::unique_ptr<Program>(new Program(options, std::move(*window), std::move(*renderer)));
+}
+
+Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
+                 std::unique_ptr<GlRenderer> renderer)
+    : _options(options), _window(std::move(window)), _renderer(std::move(renderer)) {
+  Machine& m = machine();
+  m.window = _window.get();
+  m.renderer = _renderer.get();
+  m.random.seed(options.seed ? options.seed : std::random_device()());
+  auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
+  m.clock.setEpoch(std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count());
+  _stage = make<WindowStage>(options.forGame);
+  _game = make<Sample>(*_stage);
+}
+
+Program::~Program() {
+  _game->dispose();
+  _stage->dispose();
+  releaseKept();
+  machine().window = nullptr;
+  machine().renderer = nullptr;
+}
+
+void Program::run() {
+  _loop = std::make_unique<Loop>(*_window, *_stage);
+  _loop->run();
+}
+
+Result<void> Program::shoot() {
+  for (double time = 0, step; time < _options.at; time += step) {
+    step = 1 / _window->frameRate;
+    _stage->poll(step);
+    _stage->frame(step);
+  }
+  _stage->draw();
+  int width = 0, height = 0;
+  auto pixels = _renderer->windowPixels(width, height);
+  return writePng(_options.shot, pixels, width, height);
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+
+#include "main/Options.h"
+#include "platform/device/Loop.h"
+#include "platform/device/SdlWindow.h"
+#include "platform/display/WindowStage.h"
+#include "platform/render/GlRenderer.h"
+
+namespace game {
+
+// The machine for a player: a window, a GPU, real time. Lives as long as the program does.
+class Program {
+ public:
+  static platform::Result<std::unique_ptr<Program>> open(const Options& options);
+  ~Program();
+
+  void run();  // in the page it returns at once
+  platform::Result<void> shoot();
+
+ private:
+  Program(const Options& options, std::unique_ptr<platform::SdlWindow> window,
+          std::unique_ptr<platform::GlRenderer> renderer);
+
+  Options _options;
+  std::unique_ptr<platform::SdlWindow> _window;
+  std::unique_ptr<platform::GlRenderer> _renderer;
+  std::shared_ptr<platform::WindowStage> _stage;
+  std::shared_ptr<platform::Owner> _game;
+  std::unique_ptr<platform::Loop> _loop;
+};
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "platform/assets/AssetStore.h"
+#include "platform/display/Engine.h"
+#include "platform/display/Image.h"
+
+namespace game {
+
+// A small scene that shows what the layer can do: pictures, texts, a panel that slides in, a button that
+// reacts.
+class Sample : public platform::Owner {
+ public:
+  explicit Sample(platform::WindowStage& window) : _window(window) {}
+
+ protected:
+  void made() override;
+  void onDispose() override;
+
+ private:
+  void loadFont();
+  void build(platform::Container& root);
+  void buildPanel();
+  void place();
+  void onButton(const platform::TouchEvent& event);
+  void onFrame(const platform::FrameEvent& event);
+  void restore();
+
+  platform::WindowStage& _window;
+  std::shared_ptr<platform::AssetStore> _assets;
+  std::shared_ptr<platform::Engine> _engine;
+  std::shared_ptr<platform::Image> _background;
+  std::shared_ptr<platform::Container> _panel, _button;
+  std::shared_ptr<platform::TextField> _counter;
+  std::vector<std::shared_ptr<platform::Image>> _pieces, _stars;
+  int _presses = 0;
+  double _time = 0;
+};
+
+}  // namespace game

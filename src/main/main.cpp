@@ -1,0 +1,30 @@
+#include <SDL.h>
+
+#include <cstdio>
+#include <filesystem>
+
+#include "main/Program.h"
+
+int main(int count, char** words) {
+  game::Options options = game::Options::read({words + 1, words + count});
+  if (!options.shot.empty()) options.shot = std::filesystem::absolute(options.shot);
+  // The program finds its assets beside itself, wherever it is started.
+  if (char* home = SDL_GetBasePath()) {
+    std::filesystem::current_path(home);
+    SDL_free(home);
+  }
+  auto opened = game::Program::open(options);
+  if (!opened) {
+    std::fprintf(stderr, "%s\n", opened.error().c_str());
+    return 1;
+  }
+  // In the page the browser goes on with it after this function has returned.
+  static std::unique_ptr<game::Program> program = std::move(*opened);
+  if (options.shot.empty()) {
+    program->run();
+    return 0;
+  }
+  auto shot = program->shoot();
+  if (!shot) std::fprintf(stderr, "%s\n", shot.error().c_str());
+  return shot ? 0 : 1;
+}

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/assets/Atlas.h"
+#include "platform/assets/FileBytes.h"
+#include "platform/base/Dispatcher.h"
+
+namespace platform {
+
+// Loads the program's files and keeps them by name: textures, atlases (a picture and an .xml of the same
+// name), and everything else as bytes. A file's name is the last part of its address, without "?" and what
+// follows and without its last extension.
+class AssetStore : public Owner, public Dispatcher {
+ public:
+  // The stored textures have their pixels again after a lost graphics context.
+  static constexpr EventType<> TEXTURES_RESTORED{"texturesRestored"};
+
+  static std::string nameOf(std::string_view address);
+
+  void enqueue(std::string address) { _queue.push_back(std::move(address)); }
+  // Loads what is queued. The progress rises to 1, which comes exactly once, at the end, when everything is
+  // usable; also when files failed or there were none.
+  void loadQueue(Call<double> progress);
+  // For the small files that have to be there from the first frame.
+  Result<void> loadNow(const std::string& address);
+
+  // By its own name, or as a part of any atlas; an empty one when there is none.
+  Region texture(std::string_view name) const;
+  std::vector<Region> textures(std::string_view prefix) const;  // in the order of their names
+  void addTexture(std::string name, Region region);
+  void removeTexture(std::string_view name);
+
+  const Atlas* atlas(std::string_view name) const;  // null when there is none
+  void removeAtlas(std::string_view name);
+
+  const FileBytes* bytes(std::string_view name) const;
+  void removeBytes(std::string_view name);
+
+  void restoreTextures();  // after a lost graphics context
+
+ protected:
+  void endListeners() override { removeListeners(); }
+
+ private:
+  struct Stored {
+    Region region;
+    std::string address;  // where its pixels come from; none for textures that were added
+  };
+  struct StoredAtlas {
+    Atlas regions;
+    Stored page;
+  };
+  struct Pass {
+    std::vector<std::string> addresses;
+    size_t done = 0;
+    Call<double> progress;
+  };
+  template <class T>
+  using Named = std::map<std::string, T, std::less<>>;
+
+  void step();
+  Result<size_t> take(const std::string& address, const FileBytes& file);
+  Result<size_t> takePicture(const std::string& address, const FileBytes& file);
+  Result<void> join(const std::string& name, const FileBytes& description);
+  void joinAtlases();
+  void refill(const Stored& stored);
+
+  std::vector<std::string> _queue;
+  std::deque<Pass> _passes;
+  Named<Stored> _textures;
+  Named<StoredAtlas> _atlases;
+  Named<FileBytes> _bytes, _descriptions;  // descriptions still wait for their texture
+};
+
+}  // namespace platform
