@@ -191,7 +191,7 @@ def dandelion(x, y, r, face, turn=0):
         spokes += f'M0 0L{num(way * c)} {num(way * s)}'
         for side in (-.09, .09):
             spokes += f'M{num(way * c)} {num(way * s)}L{num(way * 1.08 * math.cos(a + side))} {num(way * 1.08 * math.sin(a + side))}'
-    text += line(spokes, '#fff', r * .045) + circle(0, 0, r * .72, halo('#fff', (.7, '#fffdf6', 1), (1, '#eef4f2', .9)))
+    text += line(spokes, '#5f8fa0', r * .1, op=.6) + line(spokes, '#fff', r * .05) + circle(0, 0, r * .72, halo('#fff', (.7, '#fffdf6', 1), (1, '#eef4f2', .9)))
     dark = '#2f2418'
     if face == 'shocked':
         for e in (-.27, .27):
