@@ -13,7 +13,7 @@ WING = 'M-8 9C-11 -1 -6 -11 4 -11C11 -11 12 -3 8 2C4 7 -3 8 -8 9Z'
 
 
 def bit(d, colours, rim, shine=(-3, -4, 2.6, 1.7)):
-    return path(d, rad(*colours), rim, 2.2) + glint(*shine, turn=-35, op=.85)
+    return path(d, rad(*colours), rim, 2.2) + glint(*shine, turn=-35, op=0.85)
 
 
 SEED = ellipse(0, 0, 2.3, 3.4, '#ffe08a', '#b4631a', 1.2)
@@ -25,8 +25,11 @@ BITS = {
     2: [COMB, HONEY],
     3: [bit(LEAF, ('#a5ea4a', '#4cbb2b', '#1f8a2c'), '#0d5a22', (-2.5, -4, 1.6, 2.6)) + line('M0 -7V9', '#e6ffa6', 1.5)],
     4: [bit(DROP, ('#b6f0ff', '#38b9ff', '#0f74e0'), '#052f7d', (-3, 2, 1.8, 2.8))],
-    5: [bit(PETAL, ('#ffffff', '#fff4f8', '#f3d3e4'), '#8c5a78'), bit(PETAL, ('#ffffff', '#fff4f8', '#f3d3e4'), '#8c5a78'),
-        circle(0, 0, 5, '#f78fb3', '#9c2f63', 2)],
+    5: [
+        bit(PETAL, ('#ffffff', '#fff4f8', '#f3d3e4'), '#8c5a78'),
+        bit(PETAL, ('#ffffff', '#fff4f8', '#f3d3e4'), '#8c5a78'),
+        circle(0, 0, 5, '#f78fb3', '#9c2f63', 2),
+    ],
     6: [bit(WING, ('#d6b6ff', '#b07fff', '#8a4df0'), '#3e1a7a', (1, -6, 3, 1.7))],
 }
 LIGHT = {1: '#ffb3c0', 2: '#ffe680', 3: '#c6f25a', 4: '#b6f0ff', 5: '#ffe3ef', 6: '#dcc0ff'}
@@ -34,34 +37,47 @@ LIGHT = {1: '#ffb3c0', 2: '#ffe680', 3: '#c6f25a', 4: '#b6f0ff', 5: '#ffe3ef', 6
 
 def burst_piece(colour):
     """The piece swells, melts into light and flies apart in bits of its own."""
+
     def draw(t, i):
-        t *= .95
+        t *= 0.95
         light = LIGHT[colour]
-        glow = circle(50, 50, 34 + 14 * ease_out(t), halo((0, '#fff', .9), (.5, light, .6), (1, light, 0)), op=round(1 - ramp(t, .1, .7), 2))
-        bits = scatter(t, BITS[colour] + [circle(0, 0, 2.6, light)], 50, 50, 43, seed=colour, count=13, size=(.85, 1.35), start=16, fall=8)
-        body = at(gem(colour), 50, 50, 1.02 + .35 * t, pivot=(42, 42), op=round(1 - ramp(t, -.05, .2), 2))
-        melting = gem_outline(colour, fill=mix(light, '#ffffff', .5), t=f'translate(50 50) scale({num3(1.04 - 1.5 * t * t)}) translate(-42 -42)',
-                              op=round(.95 * (1 - ramp(t, .1, .5)), 2)) if .02 < t < .5 else ''
+        glow = circle(
+            50, 50, 34 + 14 * ease_out(t), halo((0, '#fff', 0.9), (0.5, light, 0.6), (1, light, 0)), op=round(1 - ramp(t, 0.1, 0.7), 2)
+        )
+        bits = scatter(t, BITS[colour] + [circle(0, 0, 2.6, light)], 50, 50, 43, seed=colour, count=13, size=(0.85, 1.35), start=16, fall=8)
+        body = at(gem(colour), 50, 50, 1.02 + 0.35 * t, pivot=(42, 42), op=round(1 - ramp(t, -0.05, 0.2), 2))
+        melting = (
+            gem_outline(
+                colour,
+                fill=mix(light, '#ffffff', 0.5),
+                t=f'translate(50 50) scale({num3(1.04 - 1.5 * t * t)}) translate(-42 -42)',
+                op=round(0.95 * (1 - ramp(t, 0.1, 0.5)), 2),
+            )
+            if 0.02 < t < 0.5
+            else ''
+        )
         return (glow + bits if i else '') + melting + body
+
     return draw
 
 
 # ---- puffs and flashes ------------------------------------------------------------------------
 
+
 def cloud(x, y, r):
-    return circle(x, y, r, halo((0, '#fff', 1), (.62, '#f4f6f7', .95), (.85, '#dde2e5', .7), (1, '#d2d8dc', 0)))
+    return circle(x, y, r, halo((0, '#fff', 1), (0.62, '#f4f6f7', 0.95), (0.85, '#dde2e5', 0.7), (1, '#d2d8dc', 0)))
 
 
 def puff(t, i):
     """Light grey, so that a tint gives it any colour."""
     dice = random.Random(5)
-    text = cloud(50, 50, 14 + 20 * ease_out(t)) if t < .6 else ''
-    text = fade(text, 1 - ramp(t, .3, .6))
+    text = cloud(50, 50, 14 + 20 * ease_out(t)) if t < 0.6 else ''
+    text = fade(text, 1 - ramp(t, 0.3, 0.6))
     for k in range(11):
         angle, way, size = math.radians(k * 360 / 11 + dice.uniform(-5, 5)), dice.uniform(21, 30), dice.uniform(19, 25)
         r = 5 + way * ease_out(t, 2.4)
-        text += cloud(50 + r * math.cos(angle), 50 + r * math.sin(angle), size * (.5 + .45 * ease_out(t)) * (1 - .6 * ramp(t, .35, 1)))
-    return fade(text, round(1 - ramp(t, .4, 1.06), 2))
+        text += cloud(50 + r * math.cos(angle), 50 + r * math.sin(angle), size * (0.5 + 0.45 * ease_out(t)) * (1 - 0.6 * ramp(t, 0.35, 1)))
+    return fade(text, round(1 - ramp(t, 0.4, 1.06), 2))
 
 
 def spark(r, colour, turn=0):
@@ -72,19 +88,52 @@ def spark(r, colour, turn=0):
 
 def flash(middle, size, light, tone, deep, seed=1, rays=8, bits=()):
     """Star of light that opens quickly, then leaves sparks behind. Its first frame is a mere spark."""
+
     def draw(t, i):
-        grow = ease_out(.12 + t, 3)
-        gone = 1 - ramp(t, .38, 1.02)
+        grow = ease_out(0.12 + t, 3)
+        gone = 1 - ramp(t, 0.38, 1.02)
         reach = size * grow
-        heart = mix('#ffffff', tone, .85 * ramp(t, .2, .8))
-        glow = circle(middle, middle, reach, halo((0, light, .95), (.4, tone, .8), (.75, deep, .4), (1, deep, 0)), op=gone)
-        beams = path(star(middle, middle, reach, reach * .3, rays, turn=-90 + 20 * t, radius=1.5),
-                     halo((0, heart, 1), (.4, light, .95), (.75, tone, .7), (1, tone, .1)), op=gone)
-        core = circle(middle, middle, size * .34 * (1 - .8 * t), halo((0, '#fff', 1), (.6, '#fff', .9), (1, light, 0)), op=1 - ramp(t, .2, .6))
-        ring = circle(middle, middle, size * (.25 + .66 * ease_out(t)), 'none', light, 5 * (1 - t) + .5, op=round(.8 * (1 - ramp(t, .25, .95)), 2)) if i else ''
-        sparks = scatter(t * .97, list(bits) or [spark(9, light), spark(6, '#fff'), circle(0, 0, 2.6, tone)], middle, middle,
-                         size * .93, seed, count=10, start=size * .25, fall=size * .08, spin=60) if i else ''
+        heart = mix('#ffffff', tone, 0.85 * ramp(t, 0.2, 0.8))
+        glow = circle(middle, middle, reach, halo((0, light, 0.95), (0.4, tone, 0.8), (0.75, deep, 0.4), (1, deep, 0)), op=gone)
+        beams = path(
+            star(middle, middle, reach, reach * 0.3, rays, turn=-90 + 20 * t, radius=1.5),
+            halo((0, heart, 1), (0.4, light, 0.95), (0.75, tone, 0.7), (1, tone, 0.1)),
+            op=gone,
+        )
+        core = circle(
+            middle, middle, size * 0.34 * (1 - 0.8 * t), halo((0, '#fff', 1), (0.6, '#fff', 0.9), (1, light, 0)), op=1 - ramp(t, 0.2, 0.6)
+        )
+        ring = (
+            circle(
+                middle,
+                middle,
+                size * (0.25 + 0.66 * ease_out(t)),
+                'none',
+                light,
+                5 * (1 - t) + 0.5,
+                op=round(0.8 * (1 - ramp(t, 0.25, 0.95)), 2),
+            )
+            if i
+            else ''
+        )
+        sparks = (
+            scatter(
+                t * 0.97,
+                list(bits) or [spark(9, light), spark(6, '#fff'), circle(0, 0, 2.6, tone)],
+                middle,
+                middle,
+                size * 0.93,
+                seed,
+                count=10,
+                start=size * 0.25,
+                fall=size * 0.08,
+                spin=60,
+            )
+            if i
+            else ''
+        )
         return glow + beams + ring + core + sparks
+
     return draw
 
 
@@ -95,61 +144,71 @@ def rainbow(t):
 
 def colour_flash(t, i):
     """Six coloured petals of light open like a flower."""
-    grow, gone = ease_out(.14 + t * .9, 2.6), 1 - ramp(t, .42, 1.04)
-    text = circle(45, 45, 44 * grow, halo((0, '#fff', .95), (.5, '#fff', .5), (1, '#fff', 0)), op=gone)
+    grow, gone = ease_out(0.14 + t * 0.9, 2.6), 1 - ramp(t, 0.42, 1.04)
+    text = circle(45, 45, 44 * grow, halo((0, '#fff', 0.95), (0.5, '#fff', 0.5), (1, '#fff', 0)), op=gone)
     for k, tone in enumerate(rainbow(0)):
-        petal = path('M0 0C-9 -10 -10 -25 0 -33C10 -25 9 -10 0 0Z', lin((0, tone, .15), (.35, tone, 1), (1, '#fff', 1)))
+        petal = path('M0 0C-9 -10 -10 -25 0 -33C10 -25 9 -10 0 0Z', lin((0, tone, 0.15), (0.35, tone, 1), (1, '#fff', 1)))
         text += at(petal, 45, 45, 1.2 * grow, k * 60 + 70 * t, op=gone)
-    text += circle(45, 45, 15 * (1 - .6 * t), halo((0, '#fff', 1), (.6, '#fff', .9), (1, '#fff', 0)), op=gone)
+    text += circle(45, 45, 15 * (1 - 0.6 * t), halo((0, '#fff', 1), (0.6, '#fff', 0.9), (1, '#fff', 0)), op=gone)
     dots = [circle(0, 0, 3.4, tone, '#fff', 1.2) for tone in rainbow(0)]
-    return text + (scatter(t * .96, dots, 45, 45, 41, 3, count=12, start=14, fall=3) if i else '')
+    return text + (scatter(t * 0.96, dots, 45, 45, 41, 3, count=12, start=14, fall=3) if i else '')
 
 
 def swirl(t, i):
     """Violet spiral that winds up and opens."""
-    grow, gone = ease_out(.25 + t * .75), 1 - ramp(t, .55, 1.06)
+    grow, gone = ease_out(0.25 + t * 0.75), 1 - ramp(t, 0.55, 1.06)
     arm = path('M0 0C-4 -13 8 -25 24 -23C36 -20 40 -8 36 3C34 -8 25 -15 15 -13C6 -11 3 -6 0 0Z', lin('#f4e6ff', '#b07bff', '#7a3be0', x2=1))
-    text = circle(45, 45, 44 * grow, halo((0, '#fff', .95), (.4, '#cfa8ff', .75), (1, '#8a4df0', 0)), op=gone)
+    text = circle(45, 45, 44 * grow, halo((0, '#fff', 0.95), (0.4, '#cfa8ff', 0.75), (1, '#8a4df0', 0)), op=gone)
     for k in range(4):
         text += at(arm, 45, 45, 1.05 * grow, k * 90 + 200 * t, op=gone)
-    text += circle(45, 45, 9, halo('#fff', (.6, '#fff', .95), (1, '#fff', 0)), op=gone)
-    return text + (scatter(t * .96, [spark(7, '#fff'), circle(0, 0, 2.6, '#d9bcff')], 45, 45, 42, 8, count=10, start=12, fall=0) if i else '')
+    text += circle(45, 45, 9, halo('#fff', (0.6, '#fff', 0.95), (1, '#fff', 0)), op=gone)
+    return text + (
+        scatter(t * 0.96, [spark(7, '#fff'), circle(0, 0, 2.6, '#d9bcff')], 45, 45, 42, 8, count=10, start=12, fall=0) if i else ''
+    )
 
 
 def target_star(t, i):
-    grow, gone = ease_out(.2 + t * .8, 2.6), 1 - ramp(t, .4, 1.05)
+    grow, gone = ease_out(0.2 + t * 0.8, 2.6), 1 - ramp(t, 0.4, 1.05)
     shape = path(star(0, 0, 30, 14, radius=5), rad('#fff7b0', '#ffd22e', '#f79a12'), '#8a4b00', 2.6) + glint(-8, -8, 6, 3, -35)
-    text = circle(45, 45, 43 * grow, halo((0, '#fff', .95), (.45, '#ffe680', .7), (1, '#ffc830', 0)), op=gone)
-    text += at(shape, 45, 45, .35 + .75 * grow, -30 + 60 * t, op=gone)
-    return text + (scatter(t * .96, [spark(8, '#fffbe0'), spark(6, '#ffe27a')], 45, 45, 42, 4, count=8, start=14, fall=2) if i else '')
+    text = circle(45, 45, 43 * grow, halo((0, '#fff', 0.95), (0.45, '#ffe680', 0.7), (1, '#ffc830', 0)), op=gone)
+    text += at(shape, 45, 45, 0.35 + 0.75 * grow, -30 + 60 * t, op=gone)
+    return text + (scatter(t * 0.96, [spark(8, '#fffbe0'), spark(6, '#ffe27a')], 45, 45, 42, 4, count=8, start=14, fall=2) if i else '')
 
 
 # ---- beams and bullets ------------------------------------------------------------------------
 
+
 def beam(width, height, tones, wave=None):
     """A level beam: soft rims, bright middle, the same along its length; `wave` lets light run through it."""
+
     def draw(t, i):
         text = rect(0, 0, width, height, 0, lin(*tones))
         if wave:
             for k in range(-1, 3):
                 x = (k + t) * width / 2
-                text += ellipse(x, height / 2, width / 6, height * .2, halo((0, wave, .9), (1, wave, 0)))
+                text += ellipse(x, height / 2, width / 6, height * 0.2, halo((0, wave, 0.9), (1, wave, 0)))
         return text
+
     return draw
 
 
 def strip(width, height, light, tone, deep, upright):
     """Light strip that is stretched along a row or a column."""
-    tones = [(0, deep, 0), (.16, tone, .55), (.34, light, .95), (.5, '#fff', 1), (.66, light, .95), (.84, tone, .55), (1, deep, 0)]
+    tones = [(0, deep, 0), (0.16, tone, 0.55), (0.34, light, 0.95), (0.5, '#fff', 1), (0.66, light, 0.95), (0.84, tone, 0.55), (1, deep, 0)]
     ends = {'x2': 1, 'y2': 0} if upright else {}
     return rect(0, 0, width, height, 0, lin(*tones, **ends))
 
 
 def comet(light, tone, deep):
     """Spark flying down, its head at (17, 43), its tail above."""
-    tail = path('M17 1C20 16 31 30 31 43C31 51 25 57.5 17 57.500C9 57.5 3 51 3 43C3 30 14 16 17 1Z', lin((0, tone, 0), (.45, tone, .7), (1, deep, .9)))
-    inner = path('M17 16C19 27 26 34 26 43C26 49 22 53 17 53C12 53 8 49 8 43C8 34 15 27 17 16Z', lin((0, light, 0), (.5, light, .95), (1, tone, 1)))
-    return tail + inner + circle(17, 43, 9, halo('#fff', (.6, '#fff', 1), (1, light, .2))) + at(spark(12, '#fff'), 17, 43)
+    tail = path(
+        'M17 1C20 16 31 30 31 43C31 51 25 57.5 17 57.500C9 57.5 3 51 3 43C3 30 14 16 17 1Z',
+        lin((0, tone, 0), (0.45, tone, 0.7), (1, deep, 0.9)),
+    )
+    inner = path(
+        'M17 16C19 27 26 34 26 43C26 49 22 53 17 53C12 53 8 49 8 43C8 34 15 27 17 16Z', lin((0, light, 0), (0.5, light, 0.95), (1, tone, 1))
+    )
+    return tail + inner + circle(17, 43, 9, halo('#fff', (0.6, '#fff', 1), (1, light, 0.2))) + at(spark(12, '#fff'), 17, 43)
 
 
 RED = ('#ffe08a', '#ff4468', '#c8103a')
@@ -157,14 +216,26 @@ BLUE = ('#d6fbff', '#38b9ff', '#0f62d0')
 
 
 def ball(light, tone, deep, rim):
-    text = circle(105, 105, 104, halo((0, light, .9), (.6, tone, .7), (1, tone, 0)))
-    text += circle(105, 105, 70, rad('#fff', light, tone, deep, cx=.4, cy=.36, r=.75), rim, 4)
+    text = circle(105, 105, 104, halo((0, light, 0.9), (0.6, tone, 0.7), (1, tone, 0)))
+    text += circle(105, 105, 70, rad('#fff', light, tone, deep, cx=0.4, cy=0.36, r=0.75), rim, 4)
     text += gloss('M48 96C48 66 74 46 102 46C122 46 132 56 120 62C92 66 72 78 62 104C58 114 48 108 48 96Z')
-    return text + glint(146, 132, 10, 5, -50, .7) + at(spark(46, '#fff'), 78, 74, op=.9)
+    return text + glint(146, 132, 10, 5, -50, 0.7) + at(spark(46, '#fff'), 78, 74, op=0.9)
 
 
 def shock_ring():
-    text = circle(125, 125, 124, halo((0, '#ffffe0', .1), (.55, '#d9ff7a', .12), (.74, '#a8e84a', .75), (.82, '#fffbd0', 1), (.9, '#ffd23f', .8), (1, '#ffc830', 0)))
+    text = circle(
+        125,
+        125,
+        124,
+        halo(
+            (0, '#ffffe0', 0.1),
+            (0.55, '#d9ff7a', 0.12),
+            (0.74, '#a8e84a', 0.75),
+            (0.82, '#fffbd0', 1),
+            (0.9, '#ffd23f', 0.8),
+            (1, '#ffc830', 0),
+        ),
+    )
     leaf = at(BITS[3][0], scale=1.25)
     for k in range(12):
         angle = math.radians(k * 30)
@@ -174,34 +245,44 @@ def shock_ring():
 
 def leaf_burst(t, i):
     """Light and leaves over nine slots."""
-    gone = 1 - ramp(t, .35, 1)
-    reach = 98 * ease_out(.14 + t, 3)
-    heart = mix('#ffffff', '#c6f25a', ramp(t, .2, .8))
-    text = circle(100, 100, reach, halo((0, heart, .95), (.4, '#e6ff8a', .7), (.75, '#8fdc4a', .35), (1, '#63c53a', 0)), op=gone)
-    text += path(star(100, 100, reach, reach * .42, 12, turn=15 * t, radius=4), halo((0, heart, 1), (.5, '#fff6b0', .9), (1, '#ffd23f', .15)), op=gone)
-    text += circle(100, 100, 30 + 60 * ease_out(t), 'none', '#fffbd0', 8 * (1 - t) + 1, op=round(.85 * (1 - ramp(t, .3, .95)), 2)) if i else ''
+    gone = 1 - ramp(t, 0.35, 1)
+    reach = 98 * ease_out(0.14 + t, 3)
+    heart = mix('#ffffff', '#c6f25a', ramp(t, 0.2, 0.8))
+    text = circle(100, 100, reach, halo((0, heart, 0.95), (0.4, '#e6ff8a', 0.7), (0.75, '#8fdc4a', 0.35), (1, '#63c53a', 0)), op=gone)
+    text += path(
+        star(100, 100, reach, reach * 0.42, 12, turn=15 * t, radius=4),
+        halo((0, heart, 1), (0.5, '#fff6b0', 0.9), (1, '#ffd23f', 0.15)),
+        op=gone,
+    )
+    text += (
+        circle(100, 100, 30 + 60 * ease_out(t), 'none', '#fffbd0', 8 * (1 - t) + 1, op=round(0.85 * (1 - ramp(t, 0.3, 0.95)), 2))
+        if i
+        else ''
+    )
     leaves = [at(BITS[3][0], scale=1.5), at(BITS[3][0], scale=1.1), spark(12, '#fff6b0')]
-    return text + (scatter(t * .96, leaves, 100, 100, 82, 12, count=18, size=(.8, 1.2), start=20, fall=12) if i else '')
+    return text + (scatter(t * 0.96, leaves, 100, 100, 82, 12, count=18, size=(0.8, 1.2), start=20, fall=12) if i else '')
 
 
 def bee():
     """Small bee flying right, its trail behind."""
-    text = ellipse(16, 33, 15, 6, lin((0, '#fff6c0', 0), (1, '#ffe27a', .8), x2=1, y2=0))
-    text += group(ellipse(30, 15, 7, 11, turn=-32), ellipse(42, 14, 7, 11, turn=12), fill=lin('#fff', '#cfeaff'), stroke='#4a2a10', stroke_width=2.2).replace(' fill="none"', '')
+    text = ellipse(16, 33, 15, 6, lin((0, '#fff6c0', 0), (1, '#ffe27a', 0.8), x2=1, y2=0))
+    text += group(
+        ellipse(30, 15, 7, 11, turn=-32), ellipse(42, 14, 7, 11, turn=12), fill=lin('#fff', '#cfeaff'), stroke='#4a2a10', stroke_width=2.2
+    ).replace(' fill="none"', '')
     body = 'M17 34C17 24 26 20 37 20C50 20 58 26 58 34C58 42 50 48 37 48C26 48 17 44 17 34Z'
     text += path('M18 35L9 36.500L18 39Z', '#4a2a10', '#4a2a10', 2)
     text += path(body, rad('#fff2a0', '#ffcf2e', '#f09a12'))
     text += clip(line('M27 18C23 28 23 40 27 50M38 18C35 28 35 40 38 50', '#4a2a10', 5.4), path(body)) + line(body, '#4a2a10', 2.5)
     text += circle(50, 31, 3.4, '#2a1608') + circle(49, 29.8, 1.3, '#fff') + line('M48 38.500C50 41 53 40.5 54.5 38', '#4a2a10', 1.8)
     text += line('M49 22C50 16 54 14 57 15', '#4a2a10', 2.2) + circle(58, 15.5, 2.4, '#4a2a10')
-    return text + line('M23 28C27 24.5 34 23.5 41 24.5', '#fff', 2.4, op=.85)
+    return text + line('M23 28C27 24.5 34 23.5 41 24.5', '#fff', 2.4, op=0.85)
 
 
 def ray():
     """Honey-gold ray, stretched from the middle of its left edge."""
     d = 'M0 12C30 13 60 17 84 22C60 27 30 31 0 32Z'
-    text = path('M0 0C36 5 64 13 84 22C64 31 36 39 0 44Z', lin((0, '#ffc830', 0), (.5, '#ffc830', .75), (1, '#ffc830', 0)))
-    return text + path(d, lin((0, '#ffd23f', .6), (.5, '#fffbe0', 1), (1, '#ffd23f', .6)))
+    text = path('M0 0C36 5 64 13 84 22C64 31 36 39 0 44Z', lin((0, '#ffc830', 0), (0.5, '#ffc830', 0.75), (1, '#ffc830', 0)))
+    return text + path(d, lin((0, '#ffd23f', 0.6), (0.5, '#fffbe0', 1), (1, '#ffd23f', 0.6)))
 
 
 def main(out):
@@ -214,7 +295,12 @@ def main(out):
     for colour in range(1, 7):
         sequence(f'gem{colour}break', 8, 100, 100, burst_piece(colour))
     sequence('removeEffect', 8, 100, 100, puff)
-    picture('effects/glow', 120, 120, circle(60, 60, 60, halo((0, '#fffbe0', .95), (.55, '#fff0a0', .8), (.78, '#ffd95a', .4), (1, '#ffc830', 0))))
+    picture(
+        'effects/glow',
+        120,
+        120,
+        circle(60, 60, 60, halo((0, '#fffbe0', 0.95), (0.55, '#fff0a0', 0.8), (0.78, '#ffd95a', 0.4), (1, '#ffc830', 0))),
+    )
 
     sequence('sc1Explosion', 8, 90, 90, flash(45, 44, '#fff0a0', '#ff6a5c', '#e5214a', 1))
     sequence('sc2Explosion', 8, 90, 90, flash(45, 44, '#fffbe0', '#ffd23f', '#f79a12', 2, rays=10))
@@ -226,7 +312,13 @@ def main(out):
     picture('effects/striped1BulletTop', 34, 60, at(down, 34, 60, turn=180))
     picture('effects/striped4BulletRight', 60, 34, at(right, 0, 34, turn=-90))
     picture('effects/striped4BulletLeft', 60, 34, at(right, 60, 0, turn=90))
-    picture('effects/stripedBullet', 40, 40, circle(20, 20, 20, halo((0, '#fff', 1), (.35, '#fff', .95), (1, '#dce8ff', 0))), at(spark(19, '#fff'), 20, 20))
+    picture(
+        'effects/stripedBullet',
+        40,
+        40,
+        circle(20, 20, 20, halo((0, '#fff', 1), (0.35, '#fff', 0.95), (1, '#dce8ff', 0))),
+        at(spark(19, '#fff'), 20, 20),
+    )
     picture('effects/striped1BulletExplosion', 40, 84, strip(40, 84, '#ffd98a', '#ff5a70', '#e5214a', True))
     picture('effects/striped4BulletExplosion', 84, 40, strip(84, 40, '#b6f0ff', '#38b9ff', '#0f74e0', False))
 
@@ -247,20 +339,49 @@ def main(out):
 
     picture('effects/colorExplosion', 90, 90, colour_flash(0, 0))
     sequence('colorExplosion_', 8, 90, 90, colour_flash, first=1)
-    bands = [(0, '#ff5470', 0), (.1, '#ff5470', .9), (.26, '#ff9a2e', 1), (.4, '#ffe05a', 1), (.5, '#fff', 1), (.6, '#7fe04a', 1), (.76, '#38b9ff', 1), (.9, '#b07bff', .9), (1, '#b07bff', 0)]
+    bands = [
+        (0, '#ff5470', 0),
+        (0.1, '#ff5470', 0.9),
+        (0.26, '#ff9a2e', 1),
+        (0.4, '#ffe05a', 1),
+        (0.5, '#fff', 1),
+        (0.6, '#7fe04a', 1),
+        (0.76, '#38b9ff', 1),
+        (0.9, '#b07bff', 0.9),
+        (1, '#b07bff', 0),
+    ]
     loop = 6 / 5  # the sixth frame leads back to the first
     sequence('colorBullet', 6, 120, 40, lambda t, i: beam(120, 40, bands, '#fff')(t / loop, i))
     picture('effects/scExplosion', 90, 90, swirl(0, 0))
     sequence('scExplosion_', 6, 90, 90, swirl, first=1)
-    violet = [(0, '#7a3be0', 0), (.2, '#9a5cf0', .8), (.38, '#cfa8ff', 1), (.5, '#fff', 1), (.62, '#cfa8ff', 1), (.8, '#9a5cf0', .8), (1, '#7a3be0', 0)]
-    white = [(0, '#dce8ff', 0), (.22, '#eef4ff', .6), (.4, '#fff', 1), (.6, '#fff', 1), (.78, '#eef4ff', .6), (1, '#dce8ff', 0)]
+    violet = [
+        (0, '#7a3be0', 0),
+        (0.2, '#9a5cf0', 0.8),
+        (0.38, '#cfa8ff', 1),
+        (0.5, '#fff', 1),
+        (0.62, '#cfa8ff', 1),
+        (0.8, '#9a5cf0', 0.8),
+        (1, '#7a3be0', 0),
+    ]
+    white = [(0, '#dce8ff', 0), (0.22, '#eef4ff', 0.6), (0.4, '#fff', 1), (0.6, '#fff', 1), (0.78, '#eef4ff', 0.6), (1, '#dce8ff', 0)]
     sequence('scBullet', 6, 120, 40, lambda t, i: beam(120, 40, violet, '#fff')(t / loop, i))
     sequence('scBulledWhite', 6, 120, 40, lambda t, i: beam(120, 40, white, '#bcd2ff')(t / loop, i))
-    picture('effects/scRing', 160, 160, circle(80, 80, 79, halo((0, '#fff', 0), (.84, '#fff', 0), (.92, '#fff', .95), (1, '#fff', 0))))
+    picture('effects/scRing', 160, 160, circle(80, 80, 79, halo((0, '#fff', 0), (0.84, '#fff', 0), (0.92, '#fff', 0.95), (1, '#fff', 0))))
     sequence('teTarget', 6, 90, 90, target_star)
-    picture('effects/teBullet', 120, 30, rect(0, 0, 120, 30, 0, lin((0, '#ffd23f', 0), (.3, '#ffe680', .7), (.5, '#fff', 1), (.7, '#ffe680', .7), (1, '#ffd23f', 0))))
+    picture(
+        'effects/teBullet',
+        120,
+        30,
+        rect(0, 0, 120, 30, 0, lin((0, '#ffd23f', 0), (0.3, '#ffe680', 0.7), (0.5, '#fff', 1), (0.7, '#ffe680', 0.7), (1, '#ffd23f', 0))),
+    )
 
-    picture('pStar', 32, 32, circle(16, 16, 16, halo((0, '#fff6b0', .8), (1, '#ffd22e', 0))), path(star(16, 16.5, 12.5, 6, radius=2.5), rad('#fffbd0', '#ffd93a', '#f7a012')))
+    picture(
+        'pStar',
+        32,
+        32,
+        circle(16, 16, 16, halo((0, '#fff6b0', 0.8), (1, '#ffd22e', 0))),
+        path(star(16, 16.5, 12.5, 6, radius=2.5), rad('#fffbd0', '#ffd93a', '#f7a012')),
+    )
     picture('pEndSucc', 32, 32, at(BITS[3][0], 16, 16, 1.15, 30))
 
 

@@ -12,7 +12,7 @@ def ribbon(y):
     """The band that lies on the body, and the bow that is tied over it."""
     d = f'M-4 {y - 3}Q42 {y + 7} 88 {y - 3}'
     band = line(d, '#6b3400', 18.5, cap='butt') + line(d, '#ffc526', 13.5, cap='butt')
-    band += line(d, '#fff3b0', 3.4, cap='butt', t='translate(0 -3.6)', op=.9)
+    band += line(d, '#fff3b0', 3.4, cap='butt', t='translate(0 -3.6)', op=0.9)
     half = path('M0 0C-6 -13 -23 -16 -25 -7C-27 3 -13 8 0 2Z', GOLD, '#6b3400', 2.6)
     half += path('M-20 -6C-18 -9 -12 -8 -8 -4', 'none', '#fff6c4', 2.4)
     tail = path('M-1 2L-13 17L-7 16.500L-5 22L4 5Z', GOLD, '#6b3400', 2.6)
@@ -22,10 +22,10 @@ def ribbon(y):
 
 
 def wrapped(colour):
-    light = halo('#fffbe0', (.7, '#ffefa0', .92), (.86, '#ffd95a', .6), (1, '#ffc830', 0))
+    light = halo('#fffbe0', (0.7, '#ffefa0', 0.92), (0.86, '#ffd95a', 0.6), (1, '#ffc830', 0))
     band, bow = ribbon(MIDDLE[colour])
     frame = 'translate(5.88 5.88) scale(.86)'
-    contour = gem_outline(colour, fill='#fff6c0', stroke='#fff6c0', w=8, join='round', op=.95, filter=blur(2))
+    contour = gem_outline(colour, fill='#fff6c0', stroke='#fff6c0', w=8, join='round', op=0.95, filter=blur(2))
     contour += gem_outline(colour, fill='#fff', stroke='#fffbe0', w=7.4, join='round')
     return circle(42, 42, 41.5, light) + group(contour, gem(colour, band), bow, t=frame)
 
