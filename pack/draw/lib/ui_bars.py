@@ -61,7 +61,7 @@ def life_heart(p):
     """Plain in the middle: the count stands there."""
     with p.at(2, 1.5, 1.1):
         p.solid(HEART, ("#ff8da4", "#ff3d63", "#c2103c"), "#7a0429", 2.6)
-        p.gloss("M8.5 20C8.5 12 13.5 8.5 19.5 8.500C24 8.5 27 11 28 14C21.5 12.5 14.5 14.5 11 21C9.5 23 8.5 22 8.5 20Z")
+        p.gloss("M8.5 20C8.5 12 13.5 8.5 19.5 8.5C24 8.5 27 11 28 14C21.5 12.5 14.5 14.5 11 21C9.5 23 8.5 22 8.5 20Z")
         p.ellipse(47.5, 12.5, 5, 2.8, "#fff", alpha=0.8, turn=26)
 
 
@@ -71,7 +71,7 @@ def plain_bar(p):
     w = p.width
     p.rect(4, 9, w - 8, 46, 23, "#1a0f04", alpha=0.5, blur=1.8)
     p.rect(4, 5, w - 8, 47, 23, p.down(*TROUGH), "#3f2008", 2.6)
-    p.line(f"M26 8.500H{w - 26}", "#ffdf9e", 2.2, 0.7)
+    p.line(f"M26 8.5H{w - 26}", "#ffdf9e", 2.2, 0.7)
     for y in (22, 38):
         p.line(f"M{22} {y}C{num(w * .3)} {y - 3} {num(w * .6)} {y + 3} {num(w - 22)} {y - 1}", "#5f3612", 2, 0.6)
     if w == 200:
@@ -81,7 +81,7 @@ def plain_bar(p):
 @picture("common0/bars/experienceProgress", 150, 26)
 def experience_groove(p):
     p.rect(1.5, 1.5, 147, 23, 11.5, p.down("#2a1406", "#5a3214"), "#3f2008", 2.6)
-    p.line("M14 22.500H136", "#ffcf86", 1.4, 0.4)
+    p.line("M14 22.5H136", "#ffcf86", 1.4, 0.4)
 
 
 @picture("common0/bars/experienceMeter", 140, 16)
@@ -96,7 +96,7 @@ def blue_star(p):
         p.solid(STAR, ("#c8ecff", "#46a8ee", "#1a5ca6"), "#0a2850", 4.4)
         p.gloss(
             "M43 16C45 11.5 49 12 51 16L55 26C56 28.5 54 30 51 30C41 30.5 31 35 24.5 41"
-            "C22 43.5 19 42.5 17 40.500C14.5 38 15 35.5 19 35L33 33.500C35 33 36 32 37 30Z",
+            "C22 43.5 19 42.5 17 40.5C14.5 38 15 35.5 19 35L33 33.5C35 33 36 32 37 30Z",
             0.8,
             0.15,
         )
@@ -110,8 +110,8 @@ def tab(p, flip, symbol):
     with p.at(70 if flip else 0, 0, flip=flip):
         p.path("M74 6H24C10 6 5 13 5 24V68C5 82 12 88 24 88H74Z", "#120a04", alpha=0.5, blur=2)
         p.path("M74 2H24C9 2 3.5 10 3.5 22V66C3.5 80 11 86 24 86H74Z", "#1f5a12", "#143f0c", 3)
-        p.path("M74 3.500H24C10 3.5 5 11 5 22V60C5 73 12 79 24 79H74Z", p.down("#a4ec5a", "#55b531", "#2f7d1c"))
-        p.path("M74 6.500H25C13 6.5 8 13 8 22V36C14 30 24 28 36 28H74Z", p.down("#fff*.7", "#fff*.12"))
+        p.path("M74 3.5H24C10 3.5 5 11 5 22V60C5 73 12 79 24 79H74Z", p.down("#a4ec5a", "#55b531", "#2f7d1c"))
+        p.path("M74 6.5H25C13 6.5 8 13 8 22V36C14 30 24 28 36 28H74Z", p.down("#fff*.7", "#fff*.12"))
     symbol()
 
 
@@ -212,7 +212,7 @@ def duel_board(p, colour):
             p.path("M34 12H4L14 27L4 42H34Z", p.down(colour.deep, colour.lip), colour.rim, 2.6)
     p.rect(22, 3.5, 226, 34, 6, p.down(colour.light, colour.middle, colour.deep), colour.rim, 2.8)
     p.rect(25, 6, 220, 10, 4, "#fff", alpha=0.3)
-    p.line("M29 8.500H241M29 32.500H241", colour.edge, 2, 0.8)
+    p.line("M29 8.5H241M29 32.5H241", colour.edge, 2, 0.8)
 
 
 @picture("common0/panels/tasksGlow", 290, 210)
@@ -236,7 +236,7 @@ def versus(p):
 def waiting_plate(p):
     p.rect(6, 10, 218, 77, 24, "#1a0f04", alpha=0.5, blur=2)
     p.rect(4, 4, 222, 79, 24, p.down(*TROUGH), "#3f2008", 3)
-    p.line("M28 7.500H202", "#ffdf9e", 2.2, 0.7)
+    p.line("M28 7.5H202", "#ffdf9e", 2.2, 0.7)
     paper(p, 13, 13, 204, 60, 17, shadow=False)
     with p.at(42, 43, 0.6):
         icons.hourglass(p)

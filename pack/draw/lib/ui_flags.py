@@ -55,7 +55,7 @@ def spain(p):
 def portugal(p):
     bands("#2a8f3c", "#d8283c", upright=True, shares=(0.4, 0.6))(p)
     p.circle(24, 20, 7.6, "#ffcf26", "#b8860c", 1.4)
-    p.path("M20.5 15.500H27.500V21C27.5 25 20.5 25 20.5 21Z", "#fff", "#c8283c", 1.8)
+    p.path("M20.5 15.5H27.5V21C27.5 25 20.5 25 20.5 21Z", "#fff", "#c8283c", 1.8)
 
 
 def turkey(p):

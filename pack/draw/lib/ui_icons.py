@@ -71,7 +71,7 @@ def gift(p, wrap=("#8be04a", "#3d9a2c"), rim="#143f0c"):
     p.path(box(-28, -10, 56, 46, 6), p.down(*wrap), rim, 3.2)
     p.path("M-6 -8H6V35H-6Z", p.down("#ff8d98", "#c8283c"))
     p.path(box(-33, -20, 66, 17, 5), p.down(wrap[0], wrap[1]), rim, 3.2)
-    p.path("M-7 -18.500H7V-4.500H-7Z", p.down("#ff8d98", "#c8283c"))
+    p.path("M-7 -18.5H7V-4.5H-7Z", p.down("#ff8d98", "#c8283c"))
     for flip in (False, True):
         with p.at(0, -21, flip=flip):
             p.path(curve("0,1 6,-12 20,-17 25,-8 16,1"), p.down("#ff9aa4", "#c8283c"), "#6d0a1f", 3)

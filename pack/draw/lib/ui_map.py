@@ -8,7 +8,7 @@ from lib.ui_svg import picture
 def round_plate(p, symbol, scale=0.72):
     """Round wooden key with a picture; the lowest 30 stay free for the label."""
     p.circle(58, 56, 50, "#1a0f04", alpha=0.5, blur=2.4)
-    p.path("M7 45C7 18 30 3.5 58 3.500C86 3.5 109 18 109 45V52C109 80 86 98 58 98C30 98 7 80 7 52Z", "#552b0c", DARK, 3)
+    p.path("M7 45C7 18 30 3.5 58 3.5C86 3.5 109 18 109 45V52C109 80 86 98 58 98C30 98 7 80 7 52Z", "#552b0c", DARK, 3)
     p.ellipse(58, 47, 49.5, 42.5, p.down("#d99a52", "#8f5220"))
     p.ellipse(58, 46, 41.5, 35.5, p.ball("#fff3d0", "#fbd999", "#e9a850", cx=0.4, cy=0.3, r=0.75), "#6b3a12", 2.2)
     p.path(

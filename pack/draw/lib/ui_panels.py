@@ -147,7 +147,7 @@ def quest_tile(p):
 def invite_back(p):
     p.rect(4, 7, 162, 99, 20, "#1a0f04", alpha=0.45, blur=2)
     p.rect(4, 3, 162, 99, 20, p.down("#b27638", "#8a5524", "#6b3e16"), "#3f2008", 2.8)
-    p.line("M24 6.500H146", "#ffdf9e", 2.2, 0.7)
+    p.line("M24 6.5H146", "#ffdf9e", 2.2, 0.7)
     for y in (32, 72):
         p.line(f"M14 {y}C50 {y - 4} 100 {y + 5} 156 {y - 1}", "#5f3612", 2, 0.6)
     for x, y in ((14, 14), (156, 14), (14, 91), (156, 91)):
@@ -179,7 +179,7 @@ def content_frame(p):
     p.rect(2, 2, 86, 86, 20, "#f3d49a", "#c98a3a", 2.6)
     p.rect(5, 6, 80, 79, 17, "#fff6da")
     p.path(
-        "M5 24C5 12 12 5.5 22 5.500H68C78 5.5 85 12 85 24C84 15 78 10 68 10H22C12 10 6 15 5 24Z",
+        "M5 24C5 12 12 5.5 22 5.5H68C78 5.5 85 12 85 24C84 15 78 10 68 10H22C12 10 6 15 5 24Z",
         "#b9722c",
         alpha=0.3,
     )
@@ -240,7 +240,7 @@ def thumb(p):
 @picture("common0/panels/mapscrollertoggleon", 40, 60, True)
 def toggle(p, flip):
     p.path("M0 4H22C32 4 37 10 37 18V42C37 51 32 56 22 56H0Z", "#552b0c", DARK, 2.8)
-    p.path("M0 5.500H22C31 5.5 35.5 11 35.5 18V37C35.5 46 31 50 22 50H0Z", p.down(*BROWN[:3]))
+    p.path("M0 5.5H22C31 5.5 35.5 11 35.5 18V37C35.5 46 31 50 22 50H0Z", p.down(*BROWN[:3]))
     p.path("M0 8H22C29 8 33 12 33 18V24C28 21 20 21 0 22Z", p.down("#fff*.6", "#fff*.1"))
     with p.at(17, 28, 0.5, flip=flip):
         icons.arrow(p, ("#fff", "#fff"), DARK)
@@ -260,8 +260,8 @@ def small_button(p, wood):
 @picture("common0/panels/questPlayButton", 90, 56)
 def quest_play(p):
     button(p, 90, 56, GREEN)
-    p.path("M38 15.500L57 26L38 36.500Z", "#fff", "#143f0c", 5)
-    p.path("M38 15.500L57 26L38 36.500Z", "#fff", "#fff", 1.5)
+    p.path("M38 15.5L57 26L38 36.5Z", "#fff", "#143f0c", 5)
+    p.path("M38 15.5L57 26L38 36.5Z", "#fff", "#fff", 1.5)
 
 
 @picture("common0/panels/connectButton", 300, 86, False)
@@ -303,7 +303,7 @@ def panel_tab(p, chosen):
     else:
         d = "M5 60V30C5 16 13 10 26 10H164C177 10 185 16 185 30V60Z"
         p.path(d, p.down("#e0a95a", "#b9722c"), "#7a3a08", 2.8)
-        p.line("M28 13.500H162", "#ffe2a0", 2.2, 0.8)
+        p.line("M28 13.5H162", "#ffe2a0", 2.2, 0.8)
         p.rect(6, 52, 178, 8, 0, p.down("#5a2e0a*0", "#5a2e0a*.45"))
 
 
@@ -318,7 +318,7 @@ def unchecked(p):
 def bubble(p):
     p.circle(18, 19.5, 15, "#3a0008", alpha=0.5, blur=1.2)
     p.circle(18, 17.5, 15, p.ball("#ff8d98", "#e2384d", "#a8142e"), "#560518", 2.6)
-    p.path("M7.5 14.500C9 7 27 7 28.5 14.500C23 10.5 13 10.5 7.5 14.500Z", p.down("#fff*.85", "#fff*.3"))
+    p.path("M7.5 14.5C9 7 27 7 28.5 14.5C23 10.5 13 10.5 7.5 14.5Z", p.down("#fff*.85", "#fff*.3"))
 
 
 # ---- photos and prompts

@@ -249,7 +249,7 @@ def best_value(p):
 
 @picture("common1/shop/crossLine", 90, 10)
 def cross_line(p):
-    p.stroke("M5 6.500C30 3 60 7 85 3.5", "#f04a5c", "#8a1029", 3, 2)
+    p.stroke("M5 6.5C30 3 60 7 85 3.5", "#f04a5c", "#8a1029", 3, 2)
 
 
 @picture("common1/shop/canopy", 640, 70)

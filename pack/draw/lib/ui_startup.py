@@ -27,7 +27,7 @@ def save_progress_button(p):
 
 def two_heads(p, fill="#fff", rim="#0a2850"):
     """Two friends: the neutral mark of the social network."""
-    friend = "M0 -15A7.5 7.5 0 1 1 -0.01 -15ZM-13 16C-13 5 -8 1.5 0 1.500C8 1.5 13 5 13 16Z"
+    friend = "M0 -15A7.5 7.5 0 1 1 -0.01 -15ZM-13 16C-13 5 -8 1.5 0 1.5C8 1.5 13 5 13 16Z"
     with p.at(33, 23.5, 0.86):
         p.path(friend, "#bfe0fa", rim, 3)
     with p.at(19.5, 26.5):
@@ -45,7 +45,7 @@ def platform_key(p):
     with p.at(165, 43, turn=-45):
         p.path(
             "M-8 0A13 13 0 1 1 -8 -0.01ZM-15.5 0A5.5 5.5 0 1 1 -26.5 0"
-            "A5.5 5.5 0 1 1 -15.5 0ZM-9 -3.500H27V12H20V3.500H14V9H8V3.500H-9Z",
+            "A5.5 5.5 0 1 1 -15.5 0ZM-9 -3.5H27V12H20V3.5H14V9H8V3.5H-9Z",
             "#fff",
             more='fill-rule="evenodd"',
         )

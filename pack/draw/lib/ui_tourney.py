@@ -21,7 +21,7 @@ def cup(p, metal):
             p.stroke("M38 34C74 22 76 84 30 88", metal.middle, metal.rim, 7, 6)
             with p.at(47, 38, 1.45, 18):
                 p.path("M0 0C-2 -9 5 -17 17 -18C18 -7 11 2 0 0Z", p.down(metal.light, metal.deep), metal.rim, 1.7)
-                p.line("M1.5 -1.500C6 -6 10 -10 14 -14.5", "#fff", 1.2, 0.8)
+                p.line("M1.5 -1.5C6 -6 10 -10 14 -14.5", "#fff", 1.2, 0.8)
     p.path("M64 98H86L92 132H58Z", p.across(metal.light, metal.middle, metal.deep), metal.rim, 3.4)
     p.ellipse(75, 110, 15, 6, p.down(metal.light, metal.middle), metal.rim, 3)
     p.path(box(38, 130, 74, 27, 8), p.down("#c98a48", "#6b3e16"), DARK, 3.4)
