@@ -1,3 +1,6 @@
+#include <fcntl.h>
+#include <sys/file.h>
+
 #include <cstdio>
 #include <set>
 
@@ -22,6 +25,12 @@ Path findProject() {
   }
 }
 
+// Several builds of one project share what the scripts drew: one tool at a time.
+void waitForOthers(const Path& shared) {
+  std::filesystem::create_directories(shared);
+  flock(open((shared / ".lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0666), LOCK_EX);
+}
+
 int bake(const Path& sources, const Art& art, const Path& out, const std::set<std::string>& complete,
          Report& report) {
   Baked baked(out);
@@ -39,6 +48,7 @@ int main(const std::vector<std::string>& words) {
     std::fputs("pack: run me inside the project\n", stderr);
     return 2;
   }
+  waitForOthers(project / "build/pack");
   Report report;
   Art art(project / "pack", project / "build/pack", report);
   if (word(0) == "bake" && words.size() >= 2) {
