@@ -8,8 +8,7 @@ import math
 import sys
 
 from lib.characters import Pen, half, num, polygon, spline, star
-from lib.characters_dragon import dragon
-from lib.skeleton import Character, Skeleton
+from lib.skeleton import Character, Skeleton, character
 
 ATLAS = "anima"
 WOOD = ("#ffdca0", "#eba352", "#b9722c")
@@ -94,7 +93,7 @@ def flame(pen, length, wide):
 
 
 def dragon_icon():
-    skeleton = Character("boosterDrillAnim", ATLAS, "parts/icon-dragon", dragon(), .36, (0, 0))
+    skeleton = Character("boosterDrillAnim", ATLAS, "parts/icon-dragon", character("dragon"), .36, (0, 0))
     for name, size in (("long", 1), ("short", .7)):
         pen = Pen(f"icon-flame-{name}", "#a8280c", 4)
         shown = skeleton.drawn(f"parts/icon-flame-{name}", pen, flame(pen, 84 * size, 36))
@@ -204,7 +203,7 @@ def wand():
 
 def flying_dragon():
     """Its fire begins at the origin's left edge; the row that burns lies 174 below the origin."""
-    skeleton = Character("drillAnim", ATLAS, "parts/dragon", dragon(), .95, (-250, -92))
+    skeleton = Character("drillAnim", ATLAS, "parts/dragon", character("dragon"), .95, (-250, -92))
     pen = Pen("dragon-flame", "#a8280c", 4.6)
     fire = skeleton.drawn("parts/dragon-flame", pen, flame(pen, 138, 46))
     skeleton.bone("flame", "head", -74, 12, -13)

@@ -157,7 +157,7 @@ class Character(Skeleton):
     """A skeleton whose bones and slots come from a character's drawing: one bone for each named group.
 
     The bone "all" stands at `origin` on the ground and carries the shadow and "figure", which carries all the rest.
-    Groups called "NAME" and "NAME-closed" share a slot: displays 0 and 1.
+    A hidden group called "NAME-..." (eyes-closed) is a further display in the slot NAME.
     """
 
     def __init__(self, name, atlas, prefix, svg, scale=1, origin=(100, 190), leave=()):
@@ -187,9 +187,8 @@ class Character(Skeleton):
 
     def _part(self, group, name, parent):
         joint = tuple(float(v) for v in group.get("data-pivot", "100,190").split(","))
-        if name.endswith("-closed"):
-            group.attrib.pop("display", None)
-            slot = next(s for s in self.slots if s["name"] == name[:-7])
+        if group.attrib.pop("display", None):
+            slot = next(s for s in self.slots if s["name"] == name.split("-")[0])
             slot["displays"].append(self.picture(f"{self.prefix}/{name}", self.drawing, list(group), joint))
             return
         tilt = next((c.get("transform") for c in group if c.get("transform", "").startswith("rotate")), None)
