@@ -1,17 +1,18 @@
 #include "platform/base/Value.h"
 
 #include <algorithm>
+#include <bit>
 #include <cassert>
 #include <cmath>
-#include <unordered_map>
 
 namespace platform {
 
 // Small maps are searched in order; from `indexFrom` entries on an index finds the place.
 struct Value::Map {
   static constexpr size_t indexFrom = 12;
+  static constexpr uint32_t free = ~0u;
   std::vector<Entry> entries;
-  std::unordered_map<std::string, size_t> index;
+  std::vector<uint32_t> index;  // places by the keys' hashes, at least half of them free; empty until it is needed
 
   size_t find(std::string_view key) {
     if (entries.size() < indexFrom) {
@@ -19,12 +20,9 @@ struct Value::Map {
         if (entries[i].first == key) return i;
       return entries.size();
     }
-    if (index.size() != entries.size()) {
-      index.clear();
-      for (size_t i = 0; i < entries.size(); ++i) index.emplace(entries[i].first, i);
-    }
-    auto found = index.find(std::string(key));
-    return found == index.end() ? entries.size() : found->second;
+    if (index.empty()) makeIndex();
+    uint32_t at = index[slot(key)];
+    return at == free ? entries.size() : at;
   }
   void set(std::string_view key, Value value) {
     size_t at = find(key);
@@ -33,13 +31,40 @@ struct Value::Map {
       return;
     }
     entries.emplace_back(std::string(key), std::move(value));
-    if (!index.empty()) index.emplace(std::string(key), at);
+    if (entries.size() * 2 > index.size()) index.clear();
+    else index[slot(key)] = uint32_t(at);
   }
   void erase(std::string_view key) {
     size_t at = find(key);
     if (at == entries.size()) return;
     entries.erase(entries.begin() + ptrdiff_t(at));
     index.clear();
+  }
+  // Whether no key came twice. If one did, the index knows its first place.
+  bool makeIndex() {
+    index.assign(std::bit_ceil(entries.size() * 4), free);
+    bool unique = true;
+    for (size_t i = 0; i < entries.size(); ++i) {
+      uint32_t& place = index[slot(entries[i].first)];
+      if (place == free) place = uint32_t(i);
+      else unique = false;
+    }
+    return unique;
+  }
+  bool hasEachKeyOnce() {
+    if (entries.size() >= indexFrom) return makeIndex();
+    for (size_t i = 1; i < entries.size(); ++i)
+      for (size_t j = 0; j < i; ++j)
+        if (entries[i].first == entries[j].first) return false;
+    return true;
+  }
+
+ private:
+  // Where the index holds the key, or the free place where it belongs.
+  size_t slot(std::string_view key) const {
+    size_t at = std::hash<std::string_view>()(key);
+    while (index[at &= index.size() - 1] != free && entries[index[at]].first != key) ++at;
+    return at;
   }
 };
 
@@ -66,8 +91,12 @@ Value Value::map(std::initializer_list<Entry> entries) { return map(std::vector<
 Value Value::map(std::vector<Entry> entries) {
   Value made;
   auto map = std::make_shared<Map>();
-  map->entries.reserve(entries.size());
-  for (Entry& entry : entries) map->set(entry.first, std::move(entry.second));
+  map->entries = std::move(entries);
+  if (!map->hasEachKeyOnce()) {
+    Map cleaned;
+    for (Entry& entry : map->entries) cleaned.set(entry.first, std::move(entry.second));
+    *map = std::move(cleaned);
+  }
   made._data = std::move(map);
   return made;
 }
@@ -85,11 +114,6 @@ Value::operator bool() const {
 
 bool Value::boolean(bool otherwise) const {
   auto held = std::get_if<bool>(&_data);
-  return held ? *held : otherwise;
-}
-
-double Value::number(double otherwise) const {
-  auto held = std::get_if<double>(&_data);
   return held ? *held : otherwise;
 }
 

@@ -67,7 +67,10 @@ class Value {
 
   // What it holds, when it holds just that; else what is given. For looser readings see core's ObjectUtil.
   bool boolean(bool otherwise = false) const;
-  double number(double otherwise = notGiven) const;
+  double number(double otherwise = notGiven) const {
+    auto held = std::get_if<double>(&_data);
+    return held ? *held : otherwise;
+  }
   int whole(int otherwise = 0) const;
   const std::string& text() const;  // else the empty text
   std::string text(std::string_view otherwise) const;
