@@ -33,6 +33,7 @@ class ByteReader {
     if (_at == _data.size()) tooShort();
     return _data[_at++];
   }
+  int peek() const { return _at < _data.size() ? _data[_at] : -1; }
   uint32_t big16() { return big(2); }
   uint32_t big32() { return big(4); }
   uint32_t little16() { return little(2); }

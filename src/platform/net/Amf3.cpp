@@ -16,9 +16,9 @@ Result<Value> readAmf3(std::span<const uint8_t> data) {
 }
 
 Bytes writeAmf3(const Value& value) {
-  Bytes out;
+  ByteWriter out;
   Amf3Writer(out).write(value);
-  return out;
+  return out.take();
 }
 
 }  // namespace platform

@@ -1,5 +1,6 @@
 #include "platform/net/Amf3Reader.h"
 
+#include <algorithm>
 #include <bit>
 
 #include "platform/net/Amf3Marker.h"
@@ -18,7 +19,7 @@ Value Amf3Reader::read() {
     case amf3::null: return nullptr;
     case amf3::no: return false;
     case amf3::yes: return true;
-    case amf3::whole: return int32_t(readWhole() << 3) >> 3;
+    case amf3::whole: return readNumber();
     case amf3::real: return readReal();
     case amf3::text: {
       const std::string& text = readText();
@@ -59,6 +60,8 @@ uint32_t Amf3Reader::readWhole() {
   }
   return number << 8 | _data.byte();
 }
+
+int32_t Amf3Reader::readNumber() { return int32_t(readWhole() << 3) >> 3; }
 
 double Amf3Reader::readReal() {
   uint64_t high = _data.big32();
@@ -112,7 +115,14 @@ std::vector<Value> Amf3Reader::readItems(uint32_t count) {
   _room.take(count * sizeof(Value));
   std::vector<Value> items;
   items.reserve(count);
-  while (count--) items.push_back(read());
+  while (count--) {
+    if (_data.peek() == amf3::whole) {  // most lists hold numbers: made in their place, not moved there
+      _data.byte();
+      items.emplace_back(readNumber());
+    } else {
+      items.push_back(read());
+    }
+  }
   return items;
 }
 
@@ -128,8 +138,10 @@ Value Amf3Reader::readList(uint32_t count) {
 Value Amf3Reader::readMap(uint32_t header) {
   const Traits& traits = readTraits(header);
   std::vector<Value::Entry> entries;
+  entries.reserve(_likelyEntries);
   for (const std::string& key : traits.keys) add(entries, key);
   if (traits.dynamic) readNamed(entries);
+  _likelyEntries = std::min<size_t>(entries.size(), 16);
   return Value::map(std::move(entries));
 }
 

@@ -31,6 +31,7 @@ class Amf3Reader {
   };
 
   uint32_t readWhole();
+  int32_t readNumber();
   double readReal();
   const std::string& readText();
   template <class Read>
@@ -52,6 +53,7 @@ class Amf3Reader {
   std::vector<std::string> _texts;
   std::vector<Shared> _shared;
   std::deque<Traits> _traits;
+  size_t _likelyEntries = 0;  // neighbours are mostly alike
 };
 
 }  // namespace platform

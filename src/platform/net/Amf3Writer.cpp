@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <bit>
-#include <cmath>
 
 #include "platform/base/Log.h"
 #include "platform/base/Room.h"
@@ -13,6 +12,21 @@ namespace {
 
 uint8_t markerOf(const Value& value) {
   return value.isList() ? amf3::list : value.isMap() ? amf3::map : amf3::bytes;
+}
+
+// Seven bits a byte while more follow, but all eight in a fourth byte.
+uint8_t* putWhole(uint8_t* to, uint32_t number) {
+  if (number >= 0x200000) {
+    *to++ = uint8_t(number >> 22 | 0x80);
+    *to++ = uint8_t(number >> 15 | 0x80);
+    *to++ = uint8_t(number >> 8 | 0x80);
+    *to++ = uint8_t(number);
+    return to;
+  }
+  if (number >= 0x4000) *to++ = uint8_t(number >> 14 | 0x80);
+  if (number >= 0x80) *to++ = uint8_t(number >> 7 | 0x80);
+  *to++ = number & 0x7F;
+  return to;
 }
 
 }  // namespace
@@ -46,50 +60,36 @@ void Amf3Writer::Seen<Key>::grow() {
 
 void Amf3Writer::write(const Value& value) {
   switch (value.kind()) {
-    case Value::Kind::undefined: _out.push_back(amf3::undefined); break;
-    case Value::Kind::null: _out.push_back(amf3::null); break;
-    case Value::Kind::boolean: _out.push_back(value.boolean() ? amf3::yes : amf3::no); break;
+    case Value::Kind::undefined: _out.byte(amf3::undefined); break;
+    case Value::Kind::null: _out.byte(amf3::null); break;
+    case Value::Kind::boolean: _out.byte(value.boolean() ? amf3::yes : amf3::no); break;
     case Value::Kind::number: writeNumber(value.number()); break;
     case Value::Kind::text:
-      _out.push_back(amf3::text);
+      _out.byte(amf3::text);
       writeText(value.text());
       break;
     default: writeShared(value);
   }
 }
 
-void Amf3Writer::writeWhole(uint32_t number) {
-  if (number < 0x80) return _out.push_back(uint8_t(number));
-  if (number < 0x4000) {
-    _out.push_back(uint8_t(number >> 7 | 0x80));
-  } else if (number < 0x200000) {
-    _out.push_back(uint8_t(number >> 14 | 0x80));
-    _out.push_back(uint8_t(number >> 7 | 0x80));
-  } else {
-    _out.push_back(uint8_t(number >> 22 | 0x80));
-    _out.push_back(uint8_t(number >> 15 | 0x80));
-    _out.push_back(uint8_t(number >> 8 | 0x80));
-    return _out.push_back(uint8_t(number));
-  }
-  _out.push_back(number & 0x7F);
-}
+void Amf3Writer::writeWhole(uint32_t number) { _out.filledTo(putWhole(_out.room(4), number)); }
 
 void Amf3Writer::writeNumber(double number) {
   constexpr double least = -(1 << 28), most = (1 << 28) - 1;
-  if (number >= least && number <= most && number == std::trunc(number)) {
-    _out.push_back(amf3::whole);
-    return writeWhole(uint32_t(int32_t(number)) & 0x1FFFFFFF);
+  if (number >= least && number <= most && number == int32_t(number)) {
+    uint8_t* to = _out.room(5);
+    *to++ = amf3::whole;
+    return _out.filledTo(putWhole(to, uint32_t(int32_t(number)) & 0x1FFFFFFF));
   }
-  _out.push_back(amf3::real);
-  uint64_t bits = std::bit_cast<uint64_t>(number);
-  for (int shift = 56; shift >= 0; shift -= 8) _out.push_back(uint8_t(bits >> shift));
+  _out.byte(amf3::real);
+  _out.big64(std::bit_cast<uint64_t>(number));
 }
 
 void Amf3Writer::writeText(std::string_view text) {
   uint32_t seen = text.empty() ? _texts.isNew : _texts.find(text);
   if (seen != _texts.isNew) return writeWhole(seen << 1);
   writeWhole(uint32_t(text.size()) << 1 | 1);
-  _out.insert(_out.end(), text.begin(), text.end());
+  _out.text(text);
 }
 
 void Amf3Writer::writeShared(const Value& value) {
@@ -100,11 +100,11 @@ void Amf3Writer::writeShared(const Value& value) {
   uint32_t seen = _shared.find(value.identity());
   if (seen != _shared.isNew) {
     if (std::ranges::find(_open, value.identity()) != _open.end()) return writeLoop();
-    _out.push_back(markerOf(data));
+    _out.byte(markerOf(data));
     return writeWhole(seen << 1);
   }
   _open.push_back(value.identity());
-  _out.push_back(markerOf(data));
+  _out.byte(markerOf(data));
   if (data.isList())
     writeList(data);
   else if (data.isMap())
@@ -116,7 +116,7 @@ void Amf3Writer::writeShared(const Value& value) {
 
 void Amf3Writer::writeLoop() {
   log(Level::error, "amf3", "a list or map holds itself or is nested too deeply: null stands in its place");
-  _out.push_back(amf3::null);
+  _out.byte(amf3::null);
 }
 
 void Amf3Writer::writeList(const Value& list) {
@@ -150,7 +150,7 @@ void Amf3Writer::writeMap(const Value& map) {
 
 void Amf3Writer::writeBytes(const Bytes& bytes) {
   writeWhole(uint32_t(bytes.size()) << 1 | 1);
-  _out.insert(_out.end(), bytes.begin(), bytes.end());
+  _out.add(bytes.data(), bytes.size());
 }
 
 }  // namespace platform

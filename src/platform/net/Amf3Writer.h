@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/base/ByteWriter.h"
 #include "platform/base/Value.h"
 
 namespace platform {
@@ -12,7 +13,7 @@ namespace platform {
 // given must stay as it is until the writer is gone.
 class Amf3Writer {
  public:
-  explicit Amf3Writer(Bytes& out) : _out(out) {}
+  explicit Amf3Writer(ByteWriter& out) : _out(out) {}
   void write(const Value& value);
 
  private:
@@ -44,7 +45,7 @@ class Amf3Writer {
   void writeMap(const Value& map);
   void writeBytes(const Bytes& bytes);
 
-  Bytes& _out;
+  ByteWriter& _out;
   Seen<std::string_view> _texts;
   Seen<const void*> _shared;
   std::vector<const void*> _open;  // what is being written: outermost first
