@@ -179,6 +179,8 @@ void Art::bakeSheets(const Path& out, Baked& baked, Report& report) const {
     for (size_t i = 0; i < pictures.size(); ++i) work.push_back({&sheet, i});
   }
 
+  // The largest first, so that no core works on one of them alone in the end.
+  std::stable_partition(work.begin(), work.end(), [](auto& one) { return one.first->isFile(); });
   parallel(work.size(), [&](size_t n) {
     auto [sheet, i] = work[n];
     const Picture& picture = *sheet->pictures[i];
