@@ -29,7 +29,7 @@ class Drawing:
         inner = "".join(ElementTree.tostring(e, encoding="unicode") for e in elements)
         needed, waiting = {}, inner
         while waiting:
-            names = [n for n in re.findall(r'(?:url\(|href=")#([\w-]+)', waiting) if n in self.defs and n not in needed]
+            names = [n for n in re.findall(r'(?:url\(|href=")#([^)"]+)', waiting) if n in self.defs and n not in needed]
             waiting = ""
             for name in dict.fromkeys(names):
                 needed[name] = ElementTree.tostring(self.defs[name], encoding="unicode")
