@@ -160,18 +160,25 @@ def dragon():
     return text + gloss('M27 36C28 27 36 22 45 21.5C49 21.5 49 25 45 26C37 28 33 31 31 37C30 40 27 39 27 36Z', 0.8, 0.2)
 
 
-def plunger():
-    """Box with a plunger and a star: sets off what the animals carry."""
-    body = box(14, 44, 72, 48, 8)
-    text = ellipse(50, 92, 36, 5, '#1a0f04', op=0.35) + rect(45, 16, 10, 36, 4, lin('#f2f6f6', '#8fa0a8', x2=1, y2=0), '#2c3b42', 2.6)
+def plunger_rod():
+    text = rect(45, 16, 10, 36, 4, lin('#f2f6f6', '#8fa0a8', x2=1, y2=0), '#2c3b42', 2.6)
     handle = box(22, 7, 56, 15, 7.5)
-    text += path(handle, lin('#ff9a8a', '#e2384d', '#a8142e'), '#560518', 2.8) + line('M30 11.500H68', '#fff', 3, op=0.7)
-    text += path(body, lin('#ffd596', '#d98b3a', '#a8642a'), RIM, 3) + line('M16 60H84M16 76H84', '#8f5220', 2, op=0.7)
+    return text + path(handle, lin('#ff9a8a', '#e2384d', '#a8142e'), '#560518', 2.8) + line('M30 11.500H68', '#fff', 3, op=0.7)
+
+
+def plunger_box():
+    body = box(14, 44, 72, 48, 8)
+    text = path(body, lin('#ffd596', '#d98b3a', '#a8642a'), RIM, 3) + line('M16 60H84M16 76H84', '#8f5220', 2, op=0.7)
     text += path(box(10, 40, 80, 13, 5), lin('#ffe0a0', '#d98b3a'), RIM, 2.8) + line('M17 44H80', '#fff', 2.4, op=0.7)
     text += at(lit_star(), 50, 73, 1.06, pivot=(20, 20))
     for x in (20, 80):
         text += circle(x, 59, 2.2, RIM) + circle(x, 86, 2.2, RIM)
     return text
+
+
+def plunger():
+    """Box with a plunger and a star: sets off what the animals carry."""
+    return ellipse(50, 92, 36, 5, '#1a0f04', op=0.35) + plunger_rod() + plunger_box()
 
 
 def pointer():
