@@ -7,33 +7,14 @@ centre as origin.
 import math
 import sys
 
-from lib.characters import Pen, half, num, polygon, spline, star
+from gamescreen import dragon, mallet, plunger_box, plunger_rod, twig_arrows
+from lib.characters import Pen, half, polygon, spline, star
 from lib.skeleton import Character, Skeleton, character
 
 ATLAS = "anima"
-WOOD = ("#ffdca0", "#eba352", "#b9722c")
+GRIP = (16, 92)  # the end of the mallet's handle
 GOLD = ("#fff7b0", "#ffd22e", "#f29a0c")
 BARK = "#5a2e0a"
-
-
-def mallet(size):
-    """Handle down, its end at the origin."""
-    pen = Pen(f"mallet{size}", BARK, 2.8 * size)
-    s = size
-
-    def box(x, y, width, height, r):
-        return (f"M{num((x + r) * s)} {num(y * s)}H{num((x + width - r) * s)}q{num(r * s)} 0 {num(r * s)} {num(r * s)}"
-                f"v{num((height - 2 * r) * s)}q0 {num(r * s)} {num(-r * s)} {num(r * s)}h{num((2 * r - width) * s)}"
-                f"q{num(-r * s)} 0 {num(-r * s)} {num(-r * s)}v{num((2 * r - height) * s)}q0 {num(-r * s)} "
-                f"{num(r * s)} {num(-r * s)}Z")
-
-    grain = pen.line(f"M{num(-2 * s)} {num(-40 * s)}V{num(-8 * s)}", "#fff", 2 * s, .6)
-    handle = pen.shape(box(-5, -46, 10, 46, 4.8), pen.linear([(0, WOOD[0]), (.5, WOOD[1]), (1, WOOD[2])], 0, 0, 1, 0), grain)
-    rings = pen.line(f"M{num(-15 * s)} {num(-66 * s)}V{num(-34 * s)}M{num(15 * s)} {num(-66 * s)}V{num(-34 * s)}", width=2.4 * s)
-    rings += pen.line(f"M{num(-18 * s)} {num(-59 * s)}H{num(17 * s)}", "#fff", 3.2 * s, .75)
-    rings += pen.fill(f"M{num(-25 * s)} {num(-44 * s)}H{num(25 * s)}V{num(-30 * s)}H{num(-25 * s)}Z", "#7a3a08", .22)
-    head = pen.shape(box(-25, -64, 50, 28, 8), pen.linear([(0, "#f7c577"), (1, "#b9722c")]), rings)
-    return pen, handle + head
 
 
 def gold_star(name, radius):
@@ -45,35 +26,23 @@ def gold_star(name, radius):
 
 def hammer_icon():
     skeleton = Skeleton("boosterHammerAnim", ATLAS)
-    skeleton.bone("hammer", None, 25, 86, 38)
-    skeleton.bone("blow", None, 82, 62)
+    skeleton.bone("hammer", None, *GRIP)
+    skeleton.bone("blow", None, 84, 66)
     skeleton.slot("blow", "blow", [skeleton.drawn("parts/icon-star", *gold_star("icon-star", 15))], -1)
-    skeleton.slot("hammer", "hammer", [skeleton.drawn("parts/mallet", *mallet(1.22))])
+    skeleton.slot("hammer", "hammer", [skeleton.piece("parts/mallet", mallet(), GRIP)])
     skeleton.animation("hammerHelper", 1, {
-        "hammer": "0 | .3 r-36 x4 y2 | .38 r-38 x4 y2 quadIn | .5 r32 y-2 quadOut | .58 r16 | .66 r23 | .8 r-4 | 1",
+        "hammer": "0 | .3 r-34 x5 y1 | .38 r-36 x5 y1 quadIn | .5 r26 y-4 quadOut | .58 r12 | .66 r19 | .8 r-4 | 1",
         "blow": "0 s.2 | .48 s.2 quadOut | .64 x4 y4 s1.25 r30 | .8 x6 y8 s.3 r50 | 1 s.2"},
         {"blow": "0 d-1 | .48 d0 | .8 d-1"})
     return skeleton
 
 
 def swap_icon():
-    """Two arrows run round each other, half a turn."""
+    """The two arrows run round each other."""
     skeleton = Skeleton("boosterSwapAnim", ATLAS)
-    shown = []
-    for name, colours, rim in (("green", ("#c4f58a", "#7fd63e", "#3f9a24"), "#0d5a22"),
-                               ("gold", ("#ffe08a", "#ffb238", "#dd7a12"), "#7a3a08")):
-        pen = Pen(f"arrow-{name}", rim, 4)
-        path = ("M-42 -13C-27 -36 6 -39 22 -24L30 -34L42 0L8 -6L15 -15C3 -22 -15 -19 -24 -4Z")
-        shown.append(skeleton.drawn(f"parts/arrow-{name}", pen, pen.shape(path, pen.linear(list(zip((0, .5, 1), colours))))
-                                    + pen.line("M-32 -14C-20 -28 2 -30 15 -21", "#fff", 4, .8)))
     skeleton.bone("turn", None, 50, 50)
-    skeleton.bone("green", "turn")
-    skeleton.bone("gold", "turn", r=180)
-    skeleton.slot("green", "green", [shown[0]])
-    skeleton.slot("gold", "gold", [shown[1]])
-    skeleton.animation("swapHelper", 1, {
-        "turn": "0 | .15 r-22 s.96 | .62 r372 s1 | .76 r354 | .88 r362 | 1 r360",
-        "green": "0 | .38 y-5 s.92 | .7", "gold": "0 | .38 y-5 s.92 | .7"})
+    skeleton.slot("turn", "turn", [skeleton.piece("parts/arrows", twig_arrows(), (50, 50))])
+    skeleton.animation("swapHelper", 1, {"turn": "0 | .15 r-22 s.94 | .4 r180 s1.05 | .62 r372 | .76 r354 | .88 r362 | 1 r360"})
     return skeleton
 
 
@@ -93,51 +62,31 @@ def flame(pen, length, wide):
 
 
 def dragon_icon():
-    skeleton = Character("boosterDrillAnim", ATLAS, "parts/icon-dragon", character("dragon"), .36, (0, 0))
-    for name, size in (("long", 1), ("short", .7)):
-        pen = Pen(f"icon-flame-{name}", "#a8280c", 4)
-        shown = skeleton.drawn(f"parts/icon-flame-{name}", pen, flame(pen, 84 * size, 36))
-        skeleton.bone(name, "head", -74, 12)
-        skeleton.slot(name, name, [shown], -1)
-    for bone in skeleton.bones:
-        if bone["name"] == "figure":
-            bone.update(x=51, y=23)
+    """It takes a deep breath and puffs."""
+    skeleton = Skeleton("boosterDrillAnim", ATLAS)
+    skeleton.bone("head", None, 50, 88)
+    skeleton.slot("head", "head", [skeleton.piece("parts/icon-dragon", dragon(), (50, 88))])
+    pen = Pen("icon-flame", "#a8280c", 3.4)
+    skeleton.bone("flame", "head", 0, -12, -90)
+    skeleton.slot("flame", "flame", [skeleton.drawn("parts/icon-flame", pen, flame(pen, 46, 20))], -1)
     skeleton.animation("drillHelper", 1, {
-        "head": "0 | .28 r9 x8 y-3 | .4 r10 x9 quadIn | .5 r-7 x-6 y2 | .72 r-5 x-5 | 1",
-        "body": "0 | .3 sx1.06 sy1.04 | .5 sx.97 | .75 | 1",
-        "mouth": "0 | .3 sy.5 | .48 sy1.25 | .72 sy1.2 | .85 | 1",
-        "wing-near": "0 | .2 r24 | .4 r-10 | .6 r18 | .8 r-6 | 1", "wing-far": "0 | .2 r24 | .4 r-10 | .6 r18 | .8 r-6 | 1",
-        "tail": "0 | .3 r-9 | .55 r8 | .8 r-3 | 1",
-        "long": "0 s.3 | .46 s.3 quadOut | .56 s1.05 | .62 s.92 | .68 s1.08 | .78 s.4 | 1",
-        "short": "0"},
-        {"eyes": "0 d0 | .26 d1 | .46 d0", "long": "0 d-1 | .46 d0 | .76 d-1"})
+        "head": "0 | .2 sx1.03 sy.97 | .38 sx.95 sy1.08 r-3 | .44 sx.95 sy1.08 r3 quadIn | .52 sx1.09 sy.9 | .72 sx1.06 sy.93 | .84 sx.98 sy1.03 | 1",
+        "flame": "0 s.2 | .46 s.2 quadOut | .56 s1.05 | .62 s.9 | .68 s1.06 | .78 s.2 | 1 s.2"}, {"flame": "0 d-1 | .46 d0 | .77 d-1"})
     return skeleton
 
 
 def detonator_icon():
     """The plunger goes into its box, and a star jumps out."""
     skeleton = Skeleton("boosterDetonatorAnim", ATLAS)
-    pen = Pen("plunger", BARK, 4)
-    rod = pen.shape("M-4 -4H4V38H-4Z", pen.linear([(0, "#f4f6fa"), (1, "#8d97a8")], 0, 0, 1, 0))
-    grip = pen.shape(spline("-27,-12 0,-14 27,-12 31,-5 27,2 0,3 -27,2 -31,-5"), pen.linear([(0, "#ff7a86"), (1, "#a8182e")]))
-    plunger = skeleton.drawn("parts/plunger", pen, rod + grip + pen.line("M-22 -8H10", "#fff", 3, .7), (0, 30))
-    pen = Pen("detonator", BARK, 4)
-    front = pen.line("M-32 16H32", BARK, 2.4, .45) + pen.line("M-28 -14H20", "#fff", 3.4, .55)
-    mark = spline(star(0, 2, 13, 6.8), tension=.3)
-    box = pen.shape("M-30 -20H30Q34 -20 34 -16V26Q34 30 30 30H-30Q-34 30 -34 26V-16Q-34 -20 -30 -20Z",
-                    pen.linear([(0, "#f3b968"), (1, "#a9632a")]), front)
-    box += pen.shape(mark, pen.body(GOLD), width=3, rim="#8a4b00")
-    box += pen.shape("M-13 -26H13V-19H-13Z", pen.linear([(0, "#c3cad6"), (1, "#77829a")]), width=3)
-    box = skeleton.drawn("parts/detonator", pen, box, (0, 30))
-    skeleton.bone("box", None, 50, 95)
-    skeleton.bone("plunger", "box", 0, -38)
+    skeleton.bone("box", None, 50, 92)
+    skeleton.bone("plunger", "box", 0, -40)
     skeleton.bone("star", "box", 0, -62)
     skeleton.slot("star", "star", [skeleton.drawn("parts/icon-star", *gold_star("icon-star", 15))], -1)
-    skeleton.slot("plunger", "plunger", [plunger])
-    skeleton.slot("box", "box", [box])
+    skeleton.slot("plunger", "plunger", [skeleton.piece("parts/plunger", plunger_rod(), (50, 52))])
+    skeleton.slot("box", "box", [skeleton.piece("parts/detonator", plunger_box(), (50, 92))])
     skeleton.animation("detonateHelper", 1, {
-        "plunger": "0 | .26 y-7 | .34 y-7 quadIn | .46 y20 | .6 y20 | .84 y-2 | 1",
-        "box": "0 | .3 sy1.03 | .46 sx1.1 sy.88 quadOut | .56 sx.95 sy1.07 | .66 sx1.03 sy.97 | .78 | 1",
+        "plunger": "0 | .26 y-5 | .34 y-5 quadIn | .46 y17 | .6 y17 | .84 y-2 | 1",
+        "box": "0 | .3 sy1.03 | .46 sx1.08 sy.88 quadOut | .56 sx.96 sy1.06 | .66 sx1.03 sy.97 | .78 | 1",
         "star": "0 s.3 | .46 s.3 quadOut | .66 y-8 s1.2 r40 | .82 s.2 r80 | 1 s.2"},
         {"star": "0 d-1 | .46 d0 | .82 d-1"})
     return skeleton
@@ -161,8 +110,8 @@ def smash():
         moves[f"star{i}"] = (f"0 s.3 | .32 s.3 quadOut | .5 x{x:.0f} y{y:.0f} s1.1 r{(i - 2) * 50} quadIn | "
                              f".65 x{x * 1.15:.0f} y{y + 34:.0f} s.5 r{(i - 2) * 90}")
         shows[f"star{i}"] = "0 d-1 | .32 d0 a1 | .54 a1 | .65 a0"
-    skeleton.bone("mallet", None, 78, 52, -46)
-    skeleton.slot("mallet", "mallet", [skeleton.drawn("parts/big-mallet", *mallet(2))])
+    skeleton.bone("mallet", None, 78, 52, -84)
+    skeleton.slot("mallet", "mallet", [skeleton.piece("parts/big-mallet", mallet(), GRIP, 1.45)])
     moves["mallet"] = "0 r50 x30 y20 s.4 | .12 r66 s1 | .22 r72 s1.04 quadIn | .32 r-8 x-4 quadOut | .38 r6 | .46 r2 | .54 r14 | .65 r40 x26 s.5"
     shows["mallet"] = "0 a0 | .08 a1 | .54 a1 | .65 a0"
     skeleton.animation("smash", .65, moves, shows)

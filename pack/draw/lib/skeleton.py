@@ -101,10 +101,10 @@ class Skeleton:
         drawing = Drawing(pen.svg(body))
         return self.picture(name, drawing, [e for e in drawing.root if e.tag != "defs"], pivot)
 
-    def piece(self, name, content, pivot=(0, 0)):
+    def piece(self, name, content, pivot=(0, 0), zoom=1):
         """Registers what the board's drawing kit made as one part."""
         drawing = Drawing(pieces.picture(84, 84, content))
-        return self.picture(name, drawing, [e for e in drawing.root if e.tag != "defs"], pivot)
+        return self.picture(name, drawing, [e for e in drawing.root if e.tag != "defs"], pivot, zoom)
 
     def room(self, left, top, width, height):
         """Gives the resting skeleton these bounds, whatever stands in it: the game centres by them."""
