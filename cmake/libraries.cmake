@@ -7,13 +7,13 @@ endif()
 
 find_package(PkgConfig REQUIRED)
 find_package(SDL2 CONFIG REQUIRED)
-find_package(SDL2_mixer CONFIG REQUIRED)
 find_package(pugixml CONFIG REQUIRED)
 find_package(nlohmann_json CONFIG REQUIRED)
 find_package(CURL REQUIRED)
 find_package(OpenSSL REQUIRED)
 find_package(ZLIB REQUIRED)
 pkg_check_modules(GLES REQUIRED IMPORTED_TARGET glesv2)
+pkg_check_modules(VORBISFILE REQUIRED IMPORTED_TARGET vorbisfile)
 pkg_check_modules(SECRET REQUIRED IMPORTED_TARGET libsecret-1)
-target_link_libraries(libraries INTERFACE SDL2::SDL2 SDL2_mixer::SDL2_mixer PkgConfig::GLES PkgConfig::SECRET
+target_link_libraries(libraries INTERFACE SDL2::SDL2 PkgConfig::GLES PkgConfig::SECRET PkgConfig::VORBISFILE
   pugixml::pugixml nlohmann_json::nlohmann_json CURL::libcurl OpenSSL::Crypto ZLIB::ZLIB)

@@ -3,7 +3,7 @@
 set -euo pipefail
 
 need=(g++ cmake ninja-build ccache mold pkg-config python3
-  libsdl2-dev libsdl2-mixer-dev libgles-dev libegl-dev libgl1-mesa-dri
+  libsdl2-dev libgles-dev libegl-dev libgl1-mesa-dri
   libfreetype-dev libharfbuzz-dev libstb-dev libpugixml-dev nlohmann-json3-dev
   libcurl4-openssl-dev libssl-dev libsecret-1-dev zlib1g-dev librsvg2-dev
   libvorbis-dev fonts-comfortaa libgtest-dev)
