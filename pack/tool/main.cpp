@@ -59,7 +59,7 @@ int main(const std::vector<std::string>& words) {
     return report.finish();
   }
   if (word(0) == "missing") {
-    std::fputs(art.missing(word(1)).c_str(), stdout);
+    std::fputs(art.listMissing(word(1)).c_str(), stdout);
     return report.finish();
   }
   std::fputs(usage, stderr);

@@ -83,13 +83,13 @@ TEST_F(SmallPack, EveryFaultIsNamedWithItsPlace) {
   for (const char* fault : {
            "pictures.tsv:3: gems/a is listed already, see pictures.tsv:2",
            "pictures.tsv:5: fx/boomerang would show among the frames of fx/boom",
-           "pictures.tsv:4: fx/boom01 isn't drawn",
+           "pictures.tsv:4: nobody made fx/boom01",
            "pack/art/one/gems/b.svg: pictures.tsv doesn't list one/gems/b",
            "pack/art/one/gems/torn.svg: line 3",
            "copies.tsv:2: one/gems/nothing isn't drawn",
            "hero.json: hero needs an animation hide of 0.5 seconds, see animations.tsv:2",
            "hero.json: parts/hat: isn't drawn in one",
-           "animations.tsv:3: nobody made villain",
+           "animations.tsv:3: nobody made skeleton villain",
            "ouch",
        }) {
     EXPECT_NE(said.find(fault), std::string::npos) << fault << "\nin\n" << said;

@@ -24,9 +24,10 @@ class Art {
   // A PNG of an atlas's pictures whose names hold `part`: large, small as on a phone, and small in grey.
   void sheet(const std::string& atlas, const std::string& part, const Path& out, Report& report) const;
   // The names of what isn't there yet, of one atlas or of all.
-  std::string missing(const std::string& atlas) const;
+  std::string listMissing(const std::string& atlas) const;
 
  private:
+  std::vector<Picture> missing() const;
   std::vector<const Picture*> ofAtlas(const std::string& atlas) const;
   const Drawing* drawing(const Picture& picture, bool web) const;
   Bitmap draw(const Picture& picture, bool web, double scale, Report& report) const;

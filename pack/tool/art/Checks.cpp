@@ -1,8 +1,11 @@
 // What is wrong with the art as a whole, and what is still missing.
+#include <algorithm>
 #include <cstdio>
 #include <set>
 
 #include "pack/tool/art/Art.h"
+#include "pack/tool/art/Clips.h"
+#include "platform/base/Json.h"
 
 namespace game {
 namespace {
@@ -36,39 +39,54 @@ void checkDoubles(const std::vector<Picture>& pictures, Report& report) {
   }
 }
 
+void checkParticles(const std::vector<Path>& roots, const std::vector<Picture>& pictures, Report& report) {
+  for (const Path& root : roots) {
+    for (const Path& file : filesBelow(root / "particles", ".json")) {
+      auto text = readFile(file);
+      auto data = platform::parseJson(text ? *text : "");
+      if (!data) continue;  // told when it's baked
+      const std::string& texture = (*data)["texture"].text();
+      if (std::ranges::none_of(pictures, [&](const Picture& p) { return p.name == texture; })) {
+        report.fault(file.string() + ": there is no picture " + texture);
+      }
+    }
+  }
+}
+
 }  // namespace
 
 void Art::check(const std::set<std::string>& complete, Report& report) const {
   checkDoubles(_pictures, report);
   checkSequences(_pictures, report);
+  checkParticles(_roots, _pictures, report);
 
   std::set<const Drawing*> wanted;
-  int missing = 0;
   for (const Picture& picture : _pictures) {
     for (bool web : {false, true}) wanted.insert(drawing(picture, web));
-    if (drawing(picture, picture.phone.none())) continue;
-    if (complete.contains(picture.atlas)) report.fault(picture.where + ": " + picture.name + " isn't drawn");
-    ++missing;
   }
   for (const auto& [name, drawing] : _drawings.all()) {
     if (!wanted.contains(&drawing)) report.fault(drawing.where + ": pictures.tsv doesn't list " + name);
   }
-  for (const Picture& skeleton : _skeletons.missing()) {
-    if (complete.contains(skeleton.atlas)) report.fault(skeleton.where + ": nobody made " + skeleton.name);
-    ++missing;
+  std::vector<Picture> missing = this->missing();
+  for (const Picture& one : missing) {
+    if (complete.contains(one.atlas)) report.fault(one.where + ": nobody made " + one.name);
   }
-  if (missing)
-    std::fprintf(stderr, "%d pictures and skeletons aren't there yet: see 'pack missing'\n", missing);
+  if (!missing.empty())
+    std::fprintf(stderr, "%zu names have no art yet: see 'pack missing'\n", missing.size());
 }
 
-std::string Art::missing(const std::string& atlas) const {
-  std::map<std::string, std::vector<std::string>> names;
+std::vector<Picture> Art::missing() const {
+  std::vector<Picture> missing = _skeletons.missing();
+  for (const Picture& clip : missingClips(_roots, _pack / "animations.tsv")) missing.push_back(clip);
   for (const Picture& picture : _pictures) {
-    if (!drawing(picture, picture.phone.none())) names[picture.atlas].push_back(picture.name);
+    if (!drawing(picture, picture.phone.none())) missing.push_back(picture);
   }
-  for (const Picture& skeleton : _skeletons.missing()) {
-    names[skeleton.atlas].push_back("skeleton " + skeleton.name);
-  }
+  return missing;
+}
+
+std::string Art::listMissing(const std::string& atlas) const {
+  std::map<std::string, std::vector<std::string>> names;
+  for (const Picture& one : missing()) names[one.atlas].push_back(one.name);
   std::string text;
   for (const auto& [name, list] : names) {
     if (!atlas.empty() && name != atlas) continue;

@@ -119,4 +119,29 @@ void bakeParticles(const std::vector<Path>& roots, const Path& out, Baked& baked
   }
 }
 
+std::vector<Picture> missingClips(const std::vector<Path>& roots, const Path& table) {
+  std::set<std::string> made;
+  for (const Path& root : roots) {
+    for (const Path& file : filesBelow(root / "particles", ".json")) made.insert(file.stem());
+    for (const Path& file : filesBelow(root / "clips", "clips.json")) {
+      made.insert(file.parent_path().filename());
+      auto text = readFile(file);
+      auto data = platform::parseJson(text ? *text : "");
+      if (!data) continue;  // told when it's baked
+      for (const Value& clip : (*data)["clips"].items()) made.insert(clip["name"].text());
+    }
+  }
+  std::vector<Picture> missing;
+  auto rows = readTable(table);
+  if (!rows) return missing;  // told by the skeletons
+  for (const Row& row : *rows) {
+    if (row[0] == "skeleton") continue;
+    for (const std::string& name : writtenOut(row[1])) {
+      if (!made.contains(name))
+        missing.push_back({.name = row[0] + " " + name, .atlas = row[2], .where = row.where});
+    }
+  }
+  return missing;
+}
+
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "pack/tool/Baked.h"
 #include "pack/tool/Report.h"
+#include "pack/tool/art/Pictures.h"
 
 namespace game {
 
@@ -12,5 +13,8 @@ void bakeClips(const std::vector<Path>& roots, const Path& tool, const Path& out
 
 // Particle definitions, which are there from the first frame.
 void bakeParticles(const std::vector<Path>& roots, const Path& out, Baked& baked, Report& report);
+
+// The clips and particles that the table lists and nobody made yet.
+std::vector<Picture> missingClips(const std::vector<Path>& roots, const Path& table);
 
 }  // namespace game

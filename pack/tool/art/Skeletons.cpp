@@ -162,7 +162,8 @@ std::vector<Picture> Skeletons::parts(const Drawings& drawings, Report& report) 
 std::vector<Picture> Skeletons::missing() const {
   std::vector<Picture> missing;
   for (const auto& [name, listed] : _listed) {
-    if (!listed.made) missing.push_back({.name = name, .atlas = listed.atlas, .where = listed.where});
+    if (!listed.made)
+      missing.push_back({.name = "skeleton " + name, .atlas = listed.atlas, .where = listed.where});
   }
   return missing;
 }
