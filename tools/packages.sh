@@ -1,5 +1,6 @@
 #!/bin/bash
-# Installs the Debian packages that the build needs and that aren't there yet: tools/packages.sh [web]
+# Installs the Debian packages that the build needs and that aren't there yet. "web" adds those of the page,
+# "check" the browser that tries it: tools/packages.sh [web] [check]
 set -euo pipefail
 
 need=(g++ cmake ninja-build ccache mold pkg-config python3
@@ -7,13 +8,18 @@ need=(g++ cmake ninja-build ccache mold pkg-config python3
   libfreetype-dev libharfbuzz-dev libstb-dev libpugixml-dev nlohmann-json3-dev
   libcurl4-openssl-dev libssl-dev libsecret-1-dev zlib1g-dev librsvg2-dev
   libvorbis-dev fonts-comfortaa libgtest-dev)
-[ "${1:-}" != web ] || need+=(emscripten clang-19 lld-19 llvm-19 dpkg-dev)
+for extra in "$@"; do
+  case $extra in
+    web) need+=(emscripten clang-19 lld-19 llvm-19 dpkg-dev) ;;
+    check) need+=(npm chromium) ;;
+  esac
+done
 
 # Programs that somebody installed in another way are as good.
 missing=()
 for name in "${need[@]}"; do
   case $name in
-    g++ | cmake | mold | ccache | pkg-config | python3) command -v "$name" >/dev/null && continue ;;
+    g++ | cmake | mold | ccache | pkg-config | python3 | npm | chromium) command -v "$name" >/dev/null && continue ;;
     ninja-build) command -v ninja >/dev/null && continue ;;
   esac
   if command -v dpkg-query >/dev/null; then

@@ -40,6 +40,7 @@ void Sample::made() {
   _engine->start();
   _window.on<&Sample::place>(WindowEvent::RESIZE, *this);
   _window.on<&Sample::restore>(WindowEvent::CONTEXT_RESTORED, *this);
+  _assets->on<&Sample::onRestored>(AssetStore::TEXTURES_RESTORED, *this);
   _engine->stage().on<&Sample::onFrame>(FrameEvent::FRAME, *this);
   _assets->loadQueue({*this, [this](double ratio) {
                         if (ratio == 1) build(*_engine->root());
@@ -68,6 +69,7 @@ void Sample::build(Container& root) {
   buildPanel();
   root.add(_panel);
   place();
+  log(Level::info, "sample", "ready");
   double goal = _panel->y;
   _panel->y = -panelHeight;
   machine().tweens.to(*_panel, 0.8, {{&_panel->y, goal}}, {.delay = 0.2, .ease = ease::backOut});
@@ -132,8 +134,11 @@ void Sample::onButton(const TouchEvent& event) {
   _button->scaleX = _button->scaleY = down ? 0.94 : 1;
   if (!touch || touch->phase != Phase::ended) return;
   _counter->text("Pressed: " + std::to_string(++_presses));
+  log(Level::info, "sample", _counter->text());
   for (size_t i = 0; i < _stars.size(); ++i) {
     Image& star = *_stars[i];
+    machine().tweens.killAll(star);
+    star.scaleX = star.scaleY = 1;
     machine().tweens.to(star, 0.35, {{&star.scaleX, 1.35}, {&star.scaleY, 1.35}},
                         {.delay = 0.08 * double(i), .repeat = 1, .yoyo = true});
   }
@@ -155,5 +160,7 @@ void Sample::restore() {
   machine().renderer->restore();
   _assets->restoreTextures();
 }
+
+void Sample::onRestored() { log(Level::info, "sample", "restored"); }
 
 }  // namespace game

@@ -24,6 +24,7 @@ class Sample : public platform::Owner {
   void onButton(const platform::TouchEvent& event);
   void onFrame(const platform::FrameEvent& event);
   void restore();
+  void onRestored();
 
   platform::WindowStage& _window;
   std::shared_ptr<platform::AssetStore> _assets;

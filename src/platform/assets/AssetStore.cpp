@@ -43,30 +43,48 @@ std::string AssetStore::nameOf(std::string_view address) {
 }
 
 void AssetStore::loadQueue(Call<double> progress) {
-  _passes.push_back({std::exchange(_queue, {}), 0, std::move(progress)});
+  begin({.addresses = std::exchange(_queue, {}), .progress = std::move(progress)});
+}
+
+void AssetStore::begin(Pass pass) {
+  _passes.push_back(std::move(pass));
   if (_passes.size() == 1) machine().clock.after(0, {*this, [this] { step(); }});
 }
 
 void AssetStore::step() {
   Pass& pass = _passes.front();
-  for (size_t work = 0; pass.done < pass.addresses.size() && work < workAFrame; ++pass.done) {
-    const std::string& address = pass.addresses[pass.done];
-    auto file = FileBytes::map(std::string(fileOf(address)));
-    Result<size_t> taken = file ? take(address, *file) : Error{file.error()};
-    if (taken)
-      work += *taken;
-    else
-      log(Level::warning, "assets", taken.error());
-  }
+  bool finished = advance(pass);
   Call<double> progress = pass.progress;
-  bool finished = pass.done == pass.addresses.size();
   double ratio = finished ? 1 : double(pass.done) / double(pass.addresses.size());
+  bool restored = finished && pass.again;
   if (finished) {
     joinAtlases();
     _passes.pop_front();
   }
   if (!_passes.empty()) machine().clock.after(0, {*this, [this] { step(); }});
+  if (restored) send(TEXTURES_RESTORED);
   progress(ratio);
+}
+
+bool AssetStore::advance(Pass& pass) {
+  for (size_t work = 0; work < workAFrame; ++pass.done) {
+    size_t asked = pass.done + pass.files.size();
+    for (; asked < pass.addresses.size() && pass.files.size() < size_t(std::max(1, connections)); ++asked)
+      pass.files.push_back(fetchFile(pass.addresses[asked]));
+    if (pass.files.empty()) return true;
+    if (!pass.files.front()->done) return false;
+    const std::string& address = pass.addresses[pass.done];
+    const Result<FileBytes>& file = pass.files.front()->file;
+    Result<size_t> taken = !file        ? Error{file.error()}
+                           : pass.again ? refill(address, *file)
+                                        : take(address, *file);
+    if (taken)
+      work += *taken;
+    else
+      log(Level::warning, "assets", taken.error());
+    pass.files.pop_front();
+  }
+  return pass.done == pass.addresses.size();
 }
 
 Result<void> AssetStore::loadNow(const std::string& address) {
@@ -149,20 +167,29 @@ const FileBytes* AssetStore::bytes(std::string_view name) const { return find(_b
 void AssetStore::removeBytes(std::string_view name) { erase(_bytes, name); }
 
 void AssetStore::restoreTextures() {
-  for (const auto& [_, stored] : _textures) refill(stored);
-  for (const auto& [_, atlas] : _atlases) refill(atlas.page);
-  send(TEXTURES_RESTORED);
+  Pass pass{.again = true};
+  auto add = [&](const Stored& stored) {
+    if (!stored.address.empty()) pass.addresses.push_back(stored.address);
+  };
+  for (const auto& [_, stored] : _textures) add(stored);
+  for (const auto& [_, atlas] : _atlases) add(atlas.page);
+  begin(std::move(pass));
 }
 
-void AssetStore::refill(const Stored& stored) {
-  if (stored.address.empty()) return;
-  auto file = FileBytes::map(std::string(fileOf(stored.address)));
-  Result<Picture> picture = file ? readPicture(*file, stored.address) : Error{file.error()};
-  Texture& texture = *stored.region.texture;
-  if (!picture) return log(Level::warning, "assets", picture.error());
-  if (picture->width != texture.width || picture->height != texture.height || picture->kind != texture.kind)
-    return log(Level::warning, "assets", stored.address + ": has changed since it was loaded");
-  machine().renderer->fill(texture, picture->pixels.data());
+Result<size_t> AssetStore::refill(const std::string& address, const FileBytes& file) {
+  auto picture = readPicture(file, address);
+  if (!picture) return Error{picture.error()};
+  auto fill = [&](const Stored& stored) {
+    if (stored.address != address) return;
+    Texture& texture = *stored.region.texture;
+    if (picture->width == texture.width && picture->height == texture.height && picture->kind == texture.kind)
+      machine().renderer->fill(texture, picture->pixels.data());
+    else
+      log(Level::warning, "assets", address + ": has changed since it was loaded");
+  };
+  for (const auto& [_, stored] : _textures) fill(stored);
+  for (const auto& [_, atlas] : _atlases) fill(atlas.page);
+  return picture->pixels.size();
 }
 
 }  // namespace platform

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "platform/assets/Atlas.h"
-#include "platform/assets/FileBytes.h"
+#include "platform/assets/Fetch.h"
 #include "platform/base/Dispatcher.h"
 
 namespace platform {
@@ -19,6 +19,8 @@ class AssetStore : public Owner, public Dispatcher {
  public:
   // The stored textures have their pixels again after a lost graphics context.
   static constexpr EventType<> TEXTURES_RESTORED{"texturesRestored"};
+
+  int connections = 6;  // files on their way at the same time
 
   static std::string nameOf(std::string_view address);
 
@@ -41,7 +43,7 @@ class AssetStore : public Owner, public Dispatcher {
   const FileBytes* bytes(std::string_view name) const;
   void removeBytes(std::string_view name);
 
-  void restoreTextures();  // after a lost graphics context
+  void restoreTextures();  // after a lost graphics context; says when it's done
 
  protected:
   void endListeners() override { removeListeners(); }
@@ -55,20 +57,25 @@ class AssetStore : public Owner, public Dispatcher {
     Atlas regions;
     Stored page;
   };
+  // Files that are loaded, or loaded again for textures that lost their pixels.
   struct Pass {
     std::vector<std::string> addresses;
-    size_t done = 0;
+    bool again = false;
     Call<double> progress;
+    size_t done = 0;
+    std::deque<std::shared_ptr<const Fetch>> files = {};  // of the addresses from `done` on
   };
   template <class T>
   using Named = std::map<std::string, T, std::less<>>;
 
+  void begin(Pass pass);
   void step();
+  bool advance(Pass& pass);  // until it has to wait; true at its end
   Result<size_t> take(const std::string& address, const FileBytes& file);
   Result<size_t> takePicture(const std::string& address, const FileBytes& file);
   Result<void> join(const std::string& name, const FileBytes& description);
   void joinAtlases();
-  void refill(const Stored& stored);
+  Result<size_t> refill(const std::string& address, const FileBytes& file);
 
   std::vector<std::string> _queue;
   std::deque<Pass> _passes;

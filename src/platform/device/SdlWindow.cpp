@@ -140,45 +140,30 @@ int SdlWindow::onPush(void* self, SDL_Event* event) {
 
 void SdlWindow::handle(const SDL_Event& event) {
   switch (event.type) {
-    case SDL_QUIT:
-      return close();
-    case SDL_WINDOWEVENT:
-      return handleWindow(event);
-    case SDL_APP_DIDENTERFOREGROUND:
-      return client->activated();
-    case SDL_APP_WILLENTERBACKGROUND:
-      return client->deactivated();
-    case SDL_MOUSEWHEEL:
-      return client->wheel(event.wheel.preciseY);
-    case SDL_KEYDOWN:
-      return client->keyDown(keyOf(event.key.keysym));
-    case SDL_KEYUP:
-      return client->keyUp(keyOf(event.key.keysym));
-    case SDL_TEXTINPUT:
-      return client->text(event.text.text);
-    default:
-      return handlePointer(event);
+    case SDL_QUIT: return close();
+    case SDL_WINDOWEVENT: return handleWindow(event);
+    case SDL_APP_DIDENTERFOREGROUND: return client->activated();
+    case SDL_APP_WILLENTERBACKGROUND: return client->deactivated();
+    case SDL_MOUSEWHEEL: return client->wheel(event.wheel.preciseY);
+    case SDL_KEYDOWN: return client->keyDown(keyOf(event.key.keysym));
+    case SDL_KEYUP: return client->keyUp(keyOf(event.key.keysym));
+    case SDL_TEXTINPUT: return client->text(event.text.text);
+    default: return handlePointer(event);
   }
 }
 
 void SdlWindow::handleWindow(const SDL_Event& event) {
   switch (event.window.event) {
-    case SDL_WINDOWEVENT_SIZE_CHANGED:
-      _damaged = true;
-      return client->resized();
-    case SDL_WINDOWEVENT_EXPOSED:
-      _damaged = true;
-      return;
-    case SDL_WINDOWEVENT_LEAVE:
-      return client->pointer({Pointer::Phase::left});
+    case SDL_WINDOWEVENT_SIZE_CHANGED: _damaged = true; return client->resized();
+    case SDL_WINDOWEVENT_EXPOSED: _damaged = true; return;
+    case SDL_WINDOWEVENT_LEAVE: return client->pointer({Pointer::Phase::left});
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       if (_focusCounts) client->activated();
       return;
     case SDL_WINDOWEVENT_FOCUS_LOST:
       if (_focusCounts) client->deactivated();
       return;
-    default:
-      return;
+    default: return;
   }
 }
 
@@ -195,18 +180,12 @@ void SdlWindow::handlePointer(const SDL_Event& event) {
     case SDL_MOUSEMOTION:
       return mouse(event.motion.state & SDL_BUTTON_LMASK ? Phase::moved : Phase::hover, event.motion.x,
                    event.motion.y);
-    case SDL_MOUSEBUTTONDOWN:
-      return left ? mouse(Phase::began, event.button.x, event.button.y) : void();
-    case SDL_MOUSEBUTTONUP:
-      return left ? mouse(Phase::ended, event.button.x, event.button.y) : void();
-    case SDL_FINGERDOWN:
-      return finger(Phase::began);
-    case SDL_FINGERMOTION:
-      return finger(Phase::moved);
-    case SDL_FINGERUP:
-      return finger(Phase::ended);
-    default:
-      return;
+    case SDL_MOUSEBUTTONDOWN: return left ? mouse(Phase::began, event.button.x, event.button.y) : void();
+    case SDL_MOUSEBUTTONUP: return left ? mouse(Phase::ended, event.button.x, event.button.y) : void();
+    case SDL_FINGERDOWN: return finger(Phase::began);
+    case SDL_FINGERMOTION: return finger(Phase::moved);
+    case SDL_FINGERUP: return finger(Phase::ended);
+    default: return;
   }
 }
 

@@ -5,8 +5,8 @@
 namespace platform {
 
 void SdlWindow::watchContext() {
-  auto lost = [](int, const void*, void*) { return true; };  // true: we want it back
-  auto restored = [](int, const void*, void* self) {
+  auto lost = [](int, const void*, void*) -> EM_BOOL { return true; };  // true: we want it back
+  auto restored = [](int, const void*, void* self) -> EM_BOOL {
     return static_cast<SdlWindow*>(self)->_contextRestored = true;
   };
   emscripten_set_webglcontextlost_callback("#canvas", nullptr, false, lost);

@@ -12,8 +12,6 @@ std::shared_ptr<Texture> CountingRenderer::texture(int width, int height, Textur
   return made;
 }
 
-void CountingRenderer::fill(Texture&, const void*) {}
-
 void CountingRenderer::draw(const Frame&, Texture&) { ++intoTextures; }
 
 void CountingRenderer::draw(const Frame& frame, const Viewport& to) {

@@ -8,7 +8,7 @@ namespace platform {
 class CountingRenderer : public Renderer {
  public:
   std::shared_ptr<Texture> texture(int width, int height, Texture::Kind kind, const void* pixels) override;
-  void fill(Texture&, const void* pixels) override;
+  void fill(Texture&, const void*) override { ++filled; }
   void draw(const Frame& frame, Texture& target) override;
   void draw(const Frame& frame, const Viewport& viewport) override;
   void restore() override {}
@@ -20,7 +20,7 @@ class CountingRenderer : public Renderer {
   std::vector<Batch> batches;
   std::vector<Style> styles;
   Viewport viewport;
-  int frames = 0, textures = 0, intoTextures = 0;  // shown, made, drawn into
+  int frames = 0, textures = 0, filled = 0, intoTextures = 0;  // shown, made, filled again, drawn into
 };
 
 }  // namespace platform

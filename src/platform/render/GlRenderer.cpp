@@ -33,14 +33,10 @@ const GlTexture& of(const Texture& texture) { return static_cast<const GlTexture
 
 void setBlend(Blend blend) {
   switch (blend) {
-    case Blend::normal:
-      return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    case Blend::add:
-      return glBlendFunc(GL_ONE, GL_ONE);
-    case Blend::screen:
-      return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);
-    case Blend::erase:
-      return glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
+    case Blend::normal: return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    case Blend::add: return glBlendFunc(GL_ONE, GL_ONE);
+    case Blend::screen: return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);
+    case Blend::erase: return glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
   }
 }
 

@@ -1,0 +1,23 @@
+# The build for the web page: libraries made by tools/web-deps.sh, with a C++ library as new as the compiler.
+set(deps "$ENV{WEB_DEPS}")
+if(NOT deps)
+  set(deps "$ENV{HOME}/.cache/game-web-deps")
+endif()
+set(runtime /usr/share/emscripten/cache/sysroot/lib/wasm32-emscripten)
+
+# Everything is compiled with the same exceptions and the same C++ library.
+add_compile_options(-Wno-overloaded-virtual -fwasm-exceptions -nostdinc++ -isystem${deps}/include/c++/v1)
+add_link_options(-fwasm-exceptions -nostdlib++ -sALLOW_MEMORY_GROWTH)
+target_include_directories(libraries SYSTEM INTERFACE ${deps}/include ${deps}/include/SDL2)
+foreach(library SDL2_mixer SDL2 pugixml z c++19)
+  target_link_libraries(libraries INTERFACE ${deps}/lib/lib${library}.a)
+endforeach()
+target_link_libraries(libraries INTERFACE ${runtime}/libc++abi-except.a ${runtime}/libunwind-except.a)
+
+# Makes a program that the page loads. What it needs from the first moment comes with it; the rest it asks the
+# server for.
+function(web_page target assets)
+  target_link_options(${target} PRIVATE -sENVIRONMENT=web -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2 -sFETCH -lidbfs.js
+    --preload-file=${assets}/embed@/assets/embed
+    -sDEFAULT_LIBRARY_FUNCS_TO_INCLUDE=@${CMAKE_SOURCE_DIR}/cmake/web-functions.txt)
+endfunction()
