@@ -25,10 +25,12 @@ Result<std::unique_ptr<Program>> Program::open(const Options& options) {
 
 Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
                  std::unique_ptr<GlRenderer> renderer)
-    : _options(options), _window(std::move(window)), _renderer(std::move(renderer)) {
+    : _options(options), _window(std::move(window)), _renderer(std::move(renderer)), _audio(machine().clock) {
   Machine& m = machine();
   m.window = _window.get();
   m.renderer = _renderer.get();
+  m.audio = &_audio;
+  if (options.shot.empty()) _loudspeaker = SoundDevice::open(_audio.mixer());
   m.random.seed(options.seed ? options.seed : std::random_device()());
   auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
   m.clock.setEpoch(std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count());
@@ -42,6 +44,7 @@ Program::~Program() {
   releaseKept();
   machine().window = nullptr;
   machine().renderer = nullptr;
+  machine().audio = nullptr;
 }
 
 void Program::run() {

@@ -3,6 +3,8 @@
 #include <memory>
 
 #include "main/Options.h"
+#include "platform/audio/Audio.h"
+#include "platform/audio/SoundDevice.h"
 #include "platform/device/Loop.h"
 #include "platform/device/SdlWindow.h"
 #include "platform/display/WindowStage.h"
@@ -26,6 +28,8 @@ class Program {
   Options _options;
   std::unique_ptr<platform::SdlWindow> _window;
   std::unique_ptr<platform::GlRenderer> _renderer;
+  platform::Audio _audio;
+  std::unique_ptr<platform::SoundDevice> _loudspeaker;
   std::shared_ptr<platform::WindowStage> _stage;
   std::shared_ptr<platform::Owner> _game;
   std::unique_ptr<platform::Loop> _loop;

@@ -13,10 +13,7 @@ namespace platform {
 namespace {
 
 // A fifth of a second of an even tone at half the full level, which joins its own start.
-Bytes tone() {
-  auto file = FileBytes::map("tests/files/tone.ogg");
-  return {file->bytes.begin(), file->bytes.end()};
-}
+FileBytes tone() { return *FileBytes::map("tests/files/tone.ogg"); }
 
 class Listener : public Owner {
  public:
@@ -110,7 +107,7 @@ TEST_F(AudioTest, WaitsForBytes) {
   clock.advance(5);
   EXPECT_EQ(waiting->position(), 100);
   EXPECT_TRUE(music->load(tone()));
-  EXPECT_FALSE(broken->load({1, 2, 3}));
+  EXPECT_FALSE(broken->load(FileBytes({1, 2, 3})));
   clock.advance(0.05);
   EXPECT_EQ(waiting->position(), 150);
   EXPECT_GT(peak(heard(0.05)), 0);
@@ -131,15 +128,15 @@ TEST_F(AudioTest, ALateDeviceHearsOnlyWhatStillPlays) {
 }
 
 TEST_F(AudioTest, ReadsPackages) {
-  Bytes damaged = tone();
-  damaged.resize(40);
+  FileBytes file = tone();
+  Bytes whole(file.bytes.begin(), file.bytes.end()), damaged(whole.begin(), whole.begin() + 40);
   std::vector<std::pair<std::string, Bytes>> files{
-      {"tick.ogg", tone()}, {"bad.ogg", damaged}, {"note.txt", {1}}};
-  auto package = readSoundPackage(writeZip(files));
+      {"tick.ogg", whole}, {"bad.ogg", damaged}, {"note.txt", {1}}};
+  auto package = readSoundPackage(FileBytes(writeZip(files)));
   ASSERT_TRUE(package);
   ASSERT_EQ(package->size(), 1u);
   EXPECT_EQ(package->at("tick")->length(), 200);
-  EXPECT_FALSE(readSoundPackage({1, 2, 3}));
+  EXPECT_FALSE(readSoundPackage(FileBytes({1, 2, 3})));
 }
 
 TEST_F(AudioTest, PlaysOnADevice) {

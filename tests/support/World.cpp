@@ -6,6 +6,8 @@ World::World(double width, double height) : _livingAtStart(Owner::living()) {
   Machine& m = machine();
   m.renderer = &renderer;
   m.window = &window;
+  audio = std::make_unique<Audio>(m.clock);
+  m.audio = audio.get();
   m.random.seed(1);
   m.clock.setEpoch(1'800'000'000'000);
   m.fonts.add(plainFont());
@@ -22,6 +24,7 @@ void World::TearDown() {
   windowStage->dispose();
   engine = nullptr;
   windowStage = nullptr;
+  audio = nullptr;
   for (int i = 0; i < 2; ++i) {  // late calls let go of what they held
     machine().clock.advance(0);
     machine().tweens.advance(0);

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "platform/Machine.h"
+#include "platform/audio/Audio.h"
 #include "platform/display/Engine.h"
 #include "platform/render/CountingRenderer.h"
 
@@ -36,6 +37,7 @@ class World : public testing::Test {
 
   platform::CountingRenderer renderer;
   platform::Window window;
+  std::unique_ptr<platform::Audio> audio;  // plays by the clock, unheard
   std::shared_ptr<platform::WindowStage> windowStage;
   std::shared_ptr<platform::Engine> engine;
 

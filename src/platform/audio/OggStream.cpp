@@ -12,7 +12,7 @@ constexpr int64_t longest = int64_t(OggStream::rate) * 3600;
 
 }
 
-std::unique_ptr<OggStream> OggStream::open(std::shared_ptr<const Bytes> file) {
+std::unique_ptr<OggStream> OggStream::open(FileBytes file) {
   std::unique_ptr<OggStream> stream(new OggStream(std::move(file)));
   ov_callbacks callbacks{&readBytes, &seek, nullptr, &tell};
   if (ov_open_callbacks(stream.get(), stream->_vorbis.get(), nullptr, 0, callbacks) != 0) return nullptr;
@@ -22,8 +22,7 @@ std::unique_ptr<OggStream> OggStream::open(std::shared_ptr<const Bytes> file) {
   return stream;
 }
 
-OggStream::OggStream(std::shared_ptr<const Bytes> file)
-    : _file(std::move(file)), _vorbis(new OggVorbis_File{}) {}
+OggStream::OggStream(FileBytes file) : _file(std::move(file)), _vorbis(new OggVorbis_File{}) {}
 OggStream::~OggStream() { ov_clear(_vorbis.get()); }
 
 void OggStream::moveTo(int64_t sample) {
@@ -45,15 +44,15 @@ size_t OggStream::read(std::span<float> stereo) {
 
 size_t OggStream::readBytes(void* to, size_t size, size_t count, void* self) {
   auto& stream = *static_cast<OggStream*>(self);
-  size_t bytes = std::min(size * count, stream._file->size() - stream._at);
-  std::copy_n(stream._file->data() + stream._at, bytes, static_cast<uint8_t*>(to));
+  size_t bytes = std::min(size * count, stream._file.bytes.size() - stream._at);
+  std::copy_n(stream._file.bytes.data() + stream._at, bytes, static_cast<uint8_t*>(to));
   stream._at += bytes;
   return size ? bytes / size : 0;
 }
 
 int OggStream::seek(void* self, int64_t offset, int from) {
   auto& stream = *static_cast<OggStream*>(self);
-  int64_t size = int64_t(stream._file->size());
+  int64_t size = int64_t(stream._file.bytes.size());
   int64_t at = offset + (from == SEEK_SET ? 0 : from == SEEK_CUR ? int64_t(stream._at) : size);
   if (at < 0 || at > size) return -1;
   stream._at = size_t(at);

@@ -3,7 +3,7 @@
 #include <memory>
 #include <span>
 
-#include "platform/base/Value.h"
+#include "platform/assets/FileBytes.h"
 
 struct OggVorbis_File;
 
@@ -16,7 +16,7 @@ class OggStream {
   static constexpr int rate = 44100;
 
   // Null when the file is damaged, or isn't of the one sample rate that the game uses.
-  static std::unique_ptr<OggStream> open(std::shared_ptr<const Bytes> file);
+  static std::unique_ptr<OggStream> open(FileBytes file);
   ~OggStream();
 
   int64_t length() const { return _length; }  // samples a side
@@ -25,12 +25,12 @@ class OggStream {
   size_t read(std::span<float> stereo);
 
  private:
-  explicit OggStream(std::shared_ptr<const Bytes> file);
+  explicit OggStream(FileBytes file);
   static size_t readBytes(void* to, size_t size, size_t count, void* self);
   static int seek(void* self, int64_t offset, int from);
   static long tell(void* self);
 
-  std::shared_ptr<const Bytes> _file;
+  FileBytes _file;
   size_t _at = 0;
   int64_t _length = 0;
   bool _damaged = false;  // the decoder must not be asked again: it would trip over its own remains

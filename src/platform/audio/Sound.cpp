@@ -5,8 +5,8 @@
 
 namespace platform {
 
-Result<void> Sound::load(Bytes file) {
-  _file = std::make_shared<const Bytes>(std::move(file));
+Result<void> Sound::load(FileBytes file) {
+  _file = std::move(file);
   auto stream = open();
   if (!stream) {
     fail();
@@ -24,15 +24,15 @@ void Sound::settle(State state) {
   send(LOADED);
 }
 
-Result<SoundPackage> readSoundPackage(Bytes archive) {
-  auto zip = Zip::open(std::move(archive));
+Result<SoundPackage> readSoundPackage(const FileBytes& archive) {
+  auto zip = Zip::open({archive.bytes.begin(), archive.bytes.end()});
   if (!zip) return Error{zip.error()};
   SoundPackage sounds;
   for (const std::string& file : zip->names()) {
     if (!file.ends_with(".ogg")) continue;
     auto sound = std::make_shared<Sound>();
     auto bytes = zip->read(file);
-    auto loaded = bytes ? sound->load(std::move(*bytes)) : Result<void>(Error{bytes.error()});
+    auto loaded = bytes ? sound->load(FileBytes(std::move(*bytes))) : Result<void>(Error{bytes.error()});
     if (loaded)
       sounds[file.substr(0, file.size() - 4)] = sound;
     else

@@ -19,7 +19,7 @@ class Sound : public Dispatcher {
 
   Sound() = default;
 
-  Result<void> load(Bytes file);
+  Result<void> load(FileBytes file);
   void fail();  // the bytes won't come
 
   State state() const { return _state; }
@@ -30,7 +30,7 @@ class Sound : public Dispatcher {
   void settle(State state);
 
   State _state = State::waiting;
-  std::shared_ptr<const Bytes> _file;
+  FileBytes _file;
   int64_t _length = 0;
 };
 
@@ -38,6 +38,6 @@ class Sound : public Dispatcher {
 using SoundPackage = std::map<std::string, std::shared_ptr<Sound>, std::less<>>;
 
 // A zip archive with one `<name>.ogg` for each sound. One that is damaged is left out, and logged.
-Result<SoundPackage> readSoundPackage(Bytes archive);
+Result<SoundPackage> readSoundPackage(const FileBytes& archive);
 
 }  // namespace platform
