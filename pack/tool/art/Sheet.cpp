@@ -1,5 +1,7 @@
 // Contact sheets: what the artists look at.
 #include <algorithm>
+#include <cstdio>
+#include <functional>
 
 #include "pack/tool/Parallel.h"
 #include "pack/tool/art/Art.h"
@@ -9,7 +11,7 @@ namespace game {
 namespace {
 
 constexpr Color moss = {42, 71, 62, 255}, paper = {255, 240, 205, 255};
-constexpr int sheetWidth = 1800, gap = 12, labelHeight = 22;
+constexpr int pageWidth = 1800, pageHeight = 1800, gap = 12, labelHeight = 22;
 
 struct Cell {
   Bitmap large, onMoss, onPaper, grey, label;
@@ -52,15 +54,41 @@ Bitmap label(const std::string& name) {
   return *drawSvg(svg, {width, 20}, Fit::stretch);
 }
 
-// In rows; the height they take.
-int arrange(std::vector<Cell>& cells) {
+// In rows, the high ones first, on pages that still can be seen whole.
+std::vector<std::vector<Cell>> arrange(std::vector<Cell> cells) {
+  std::ranges::stable_sort(cells, std::greater(), &Cell::height);
+  std::vector<std::vector<Cell>> pages(1);
   int x = 0, y = 0, row = 0;
   for (Cell& cell : cells) {
-    if (x > 0 && x + cell.width() > sheetWidth) x = 0, y += row, row = 0;
+    if (x > 0 && x + cell.width() > pageWidth) x = 0, y += row, row = 0;
+    if (y > 0 && x == 0 && y + cell.height() > pageHeight) y = 0, pages.emplace_back();
     cell.x = x, cell.y = y;
     x += cell.width(), row = std::max(row, cell.height());
+    pages.back().push_back(std::move(cell));
   }
-  return y + row;
+  return pages;
+}
+
+Bitmap drawPage(const std::vector<Cell>& cells) {
+  Size size;
+  for (const Cell& cell : cells) {
+    size.width = std::max(size.width, cell.x + cell.width());
+    size.height = std::max(size.height, cell.y + cell.height());
+  }
+  Bitmap page(size);
+  std::ranges::fill(page.pixels, Color{88, 116, 104, 255});
+  for (const Cell& cell : cells) {
+    int x = cell.x + gap, y = cell.y + gap;
+    put(page, cell.label, x, y);
+    y += labelHeight;
+    put(page, cell.large, x, y);
+    x += cell.large.size.width + gap;
+    for (const Bitmap* small : {&cell.onMoss, &cell.onPaper, &cell.grey}) {
+      put(page, *small, x, y);
+      y += small->size.height + gap;
+    }
+  }
+  return page;
 }
 
 }  // namespace
@@ -82,22 +110,13 @@ void Art::sheet(const std::string& atlas, const std::string& part, const Path& o
     cells[i] = {draw(picture, web, std::min(2., fits), report), on(moss, small), on(paper, small),
                 inGrey(on(moss, small)), label(picture.name)};
   });
-  int height = arrange(cells), width = 0;
-  for (const Cell& cell : cells) width = std::max(width, cell.x + cell.width());
-  Bitmap sheet({width, height});
-  std::fill(sheet.pixels.begin(), sheet.pixels.end(), Color{88, 116, 104, 255});
-  for (const Cell& cell : cells) {
-    int x = cell.x + gap, y = cell.y + gap;
-    put(sheet, cell.label, x, y);
-    y += labelHeight;
-    put(sheet, cell.large, x, y);
-    x += cell.large.size.width + gap;
-    for (const Bitmap* small : {&cell.onMoss, &cell.onPaper, &cell.grey}) {
-      put(sheet, *small, x, y);
-      y += small->size.height + gap;
-    }
+  int number = 0;
+  for (const auto& page : arrange(std::move(cells))) {
+    Path file = out;
+    if (++number > 1) file.replace_filename(out.stem().string() + "-" + std::to_string(number) + ".png");
+    if (auto done = writeFile(file, asPng(drawPage(page))); !done) return report.fault(done.error());
+    std::printf("%s\n", file.c_str());
   }
-  if (auto done = writeFile(out, asPng(sheet)); !done) report.fault(done.error());
 }
 
 }  // namespace game
