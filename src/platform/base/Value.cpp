@@ -165,15 +165,15 @@ bool Value::has(std::string_view key) const {
   return map.find(key) < map.entries.size();
 }
 
-std::span<const Value> Value::items() const { return const_cast<Value*>(this)->items(); }
-std::span<const Value::Entry> Value::entries() const { return const_cast<Value*>(this)->entries(); }
+std::span<const Value> Value::items() const& { return const_cast<Value*>(this)->items(); }
+std::span<const Value::Entry> Value::entries() const& { return const_cast<Value*>(this)->entries(); }
 
-std::span<Value> Value::items() {
+std::span<Value> Value::items() & {
   if (!isList()) return {};
   return *std::get<std::shared_ptr<List>>(_data);
 }
 
-std::span<Value::Entry> Value::entries() {
+std::span<Value::Entry> Value::entries() & {
   if (!isMap()) return {};
   return std::get<std::shared_ptr<Map>>(_data)->entries;
 }

@@ -88,10 +88,12 @@ class Value {
   const Value& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
   const Value& operator[](int index) const;
   bool has(std::string_view key) const;
-  std::span<const Value> items() const;    // of a list, else none
-  std::span<const Entry> entries() const;  // of a map, else none
-  std::span<Value> items();
-  std::span<Entry> entries();
+  std::span<const Value> items() const&;    // of a list, else none
+  std::span<const Entry> entries() const&;  // of a map, else none
+  std::span<Value> items() &;
+  std::span<Entry> entries() &;
+  void items() && = delete;  // they would be gone before a loop looks at them
+  void entries() && = delete;
 
   // Writing. An undefined value turns into the list or map that the call needs; on any other kind it is an error.
   void set(std::string_view key, Value value);
