@@ -36,6 +36,10 @@ class ByteReader {
   int peek() const { return _at < _data.size() ? _data[_at] : -1; }
   uint32_t big16() { return big(2); }
   uint32_t big32() { return big(4); }
+  uint64_t big64() {
+    uint64_t high = big32();
+    return high << 32 | big32();
+  }
   uint32_t little16() { return little(2); }
   uint32_t little32() { return little(4); }
 

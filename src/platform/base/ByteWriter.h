@@ -11,6 +11,7 @@ namespace platform {
 // Gathers bytes. Numbers are written with the highest byte first.
 class ByteWriter {
  public:
+  const uint8_t* data() const { return _data.data(); }
   size_t size() const { return _size; }
   void byte(uint8_t byte) { *room(1) = byte, ++_size; }
   void big16(uint32_t number) { big<2>(number); }

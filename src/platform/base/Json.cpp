@@ -70,7 +70,7 @@ class JsonReader {
 
   Value readMap() {
     Room::Level level(_room);
-    _room.take(containerSize);
+    _room.take(Room::container);
     ++_at;
     std::vector<Value::Entry> entries;
     if (take('}')) return Value::map(std::move(entries));
@@ -87,7 +87,7 @@ class JsonReader {
 
   Value readList() {
     Room::Level level(_room);
-    _room.take(containerSize);
+    _room.take(Room::container);
     ++_at;
     std::vector<Value> items;
     if (take(']')) return Value::list(std::move(items));
@@ -190,7 +190,6 @@ class JsonReader {
     return std::strtod(std::string(_text.substr(from, _at - from)).c_str(), nullptr);
   }
 
-  static constexpr size_t containerSize = 128;  // what an empty list or map takes, about
   std::string_view _text;
   size_t _at = 0;
   Room _room;

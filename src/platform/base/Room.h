@@ -13,6 +13,7 @@ class Room {
  public:
   static constexpr size_t most = size_t(256) << 20;
   static constexpr int deepest = 128;
+  static constexpr size_t container = 128;  // what an empty list or map takes, about
 
   size_t used() const { return _used; }
   void take(size_t bytes) {

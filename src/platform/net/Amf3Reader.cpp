@@ -3,12 +3,11 @@
 #include <algorithm>
 #include <bit>
 
-#include "platform/net/Amf3Marker.h"
+#include "platform/net/AmfMarkers.h"
 
 namespace platform {
 namespace {
 
-constexpr size_t containerSize = 128;  // what an empty list or map takes, about
 const std::string noText;
 
 }  // namespace
@@ -63,10 +62,7 @@ uint32_t Amf3Reader::readWhole() {
 
 int32_t Amf3Reader::readNumber() { return int32_t(readWhole() << 3) >> 3; }
 
-double Amf3Reader::readReal() {
-  uint64_t high = _data.big32();
-  return std::bit_cast<double>(high << 32 | _data.big32());
-}
+double Amf3Reader::readReal() { return std::bit_cast<double>(_data.big64()); }
 
 const std::string& Amf3Reader::readText() {
   uint32_t header = readWhole();
@@ -92,7 +88,7 @@ Value Amf3Reader::readShared(Read read) {
   }
   Room::Level level(_room);
   size_t before = _room.used(), index = _shared.size();
-  _room.take(containerSize);
+  _room.take(Room::container);
   _shared.emplace_back();
   Value value = read(header >> 1);
   _shared[index] = {value, _room.used() - before, true};

@@ -5,7 +5,7 @@
 
 #include "platform/base/Log.h"
 #include "platform/base/Room.h"
-#include "platform/net/Amf3Marker.h"
+#include "platform/net/AmfMarkers.h"
 
 namespace platform {
 namespace {

@@ -1,0 +1,201 @@
+#include "server/HttpServer.h"
+
+#include <arpa/inet.h>
+#include <netinet/in.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <charconv>
+#include <cstring>
+#include <optional>
+
+namespace game {
+namespace {
+
+constexpr size_t mostConnections = 64, longestHead = 16 << 10, longestBody = 16 << 20;
+constexpr auto patience = std::chrono::seconds(60);
+
+std::string_view reason(int status) {
+  switch (status) {
+    case 200: return "OK";
+    case 404: return "Not Found";
+    default: return status < 400 ? "Done" : "Error";
+  }
+}
+
+std::string write(const Reply& reply) {
+  std::string head = "HTTP/1.1 " + std::to_string(reply.status) + " " + std::string(reason(reply.status)) +
+                     "\r\nContent-Type: " + reply.type +
+                     "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n\r\n";
+  size_t size = reply.delivery == Reply::Delivery::half ? reply.body.size() / 2 : reply.body.size();
+  return head.append(reply.body.begin(), reply.body.begin() + ptrdiff_t(size));
+}
+
+Reply refusal(int status, std::string_view text) {
+  return {.status = status, .body = {text.begin(), text.end()}};
+}
+
+// The value of a header line, whatever the case of its name.
+std::string_view header(std::string_view head, std::string_view name) {
+  while (!head.empty()) {
+    std::string_view line = head.substr(0, head.find("\r\n"));
+    head.remove_prefix(std::min(head.size(), line.size() + 2));
+    if (line.size() <= name.size() || line[name.size()] != ':') continue;
+    if (strncasecmp(line.data(), name.data(), name.size()) != 0) continue;
+    line.remove_prefix(name.size() + 1);
+    while (line.starts_with(' ')) line.remove_prefix(1);
+    return line;
+  }
+  return {};
+}
+
+std::optional<size_t> lengthOf(std::string_view head) {
+  if (!header(head, "Transfer-Encoding").empty()) return std::nullopt;
+  std::string_view text = header(head, "Content-Length");
+  size_t length = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), length);
+  if (text.empty()) return 0;
+  return error == std::errc() && end == text.data() + text.size() ? std::optional(length) : std::nullopt;
+}
+
+// "POST /initMobi?a=b HTTP/1.1"
+Request readHead(std::string_view head) {
+  Request request;
+  std::string_view line = head.substr(0, head.find("\r\n"));
+  size_t first = std::min(line.find(' '), line.size()),
+         second = std::min(line.find(' ', first + 1), line.size());
+  request.method = line.substr(0, first);
+  std::string_view target = line.substr(std::min(first + 1, second), second - std::min(first + 1, second));
+  size_t question = std::min(target.find('?'), target.size());
+  request.path = target.substr(0, question);
+  request.query = target.substr(std::min(question + 1, target.size()));
+  request.type = header(head, "Content-Type");
+  return request;
+}
+
+}  // namespace
+
+platform::Result<std::unique_ptr<HttpServer>> HttpServer::open(Service& service, int port) {
+  int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+  int yes = 1;
+  setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+  sockaddr_in where{};
+  socklen_t size = sizeof where;
+  where.sin_family = AF_INET;
+  where.sin_port = htons(uint16_t(port));
+  where.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  auto address = reinterpret_cast<sockaddr*>(&where);
+  if (bind(socket, address, size) != 0 || listen(socket, 64) != 0 ||
+      getsockname(socket, address, &size) != 0) {
+    std::string text = "local server, port " + std::to_string(port) + ": " + std::strerror(errno);
+    close(socket);
+    return platform::Error{text};
+  }
+  return std::unique_ptr<HttpServer>(new HttpServer(service, socket, ntohs(where.sin_port)));
+}
+
+HttpServer::~HttpServer() {
+  shutdown(_socket, SHUT_RDWR);  // wakes the thread and ends it
+  if (_thread.joinable()) _thread.join();
+  for (Connection& connection : _connections) close(connection.socket);
+  close(_socket);
+}
+
+void HttpServer::runInThread() {
+  _thread = std::thread([this] {
+    int isOpen = 1;
+    socklen_t size = sizeof isOpen;
+    while (getsockopt(_socket, SOL_SOCKET, SO_ACCEPTCONN, &isOpen, &size) == 0 && isOpen) poll(1000);
+  });
+}
+
+void HttpServer::poll(int milliseconds) {
+  Time now = std::chrono::steady_clock::now();
+  std::vector<pollfd> watched{{_socket, POLLIN, 0}};
+  for (const Connection& connection : _connections) {
+    bool waits = connection.readyAt > now;
+    auto left = std::chrono::duration_cast<std::chrono::milliseconds>(connection.readyAt - now).count() + 1;
+    if (waits) milliseconds = std::min(milliseconds, int(left));
+    watched.push_back(
+        {connection.socket, short(!connection.out.empty() && !waits ? POLLIN | POLLOUT : POLLIN), 0});
+  }
+  ::poll(watched.data(), watched.size(), milliseconds);
+  now = std::chrono::steady_clock::now();
+  accept(now);
+  std::erase_if(_connections, [&](Connection& connection) {
+    bool over = !step(connection, now);
+    if (over) close(connection.socket);
+    return over;
+  });
+}
+
+void HttpServer::accept(Time now) {
+  while (_connections.size() < mostConnections) {
+    int socket = accept4(_socket, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+    if (socket < 0) return;
+    _connections.push_back({.socket = socket, .lastSign = now});
+  }
+}
+
+bool HttpServer::step(Connection& connection, Time now) {
+  if (!receive(connection, now)) return false;
+  answer(connection, now);
+  return transmit(connection, now) && now - connection.lastSign < patience;
+}
+
+bool HttpServer::receive(Connection& connection, Time now) {
+  char buffer[16 << 10];
+  while (connection.in.size() < longestHead + longestBody) {
+    ssize_t count = recv(connection.socket, buffer, sizeof buffer, 0);
+    if (count == 0) return false;
+    if (count < 0) return errno == EAGAIN || errno == EINTR;
+    if (connection.silent) continue;
+    connection.in.append(buffer, size_t(count));
+    connection.lastSign = now;
+  }
+  return true;
+}
+
+// The answer to the next request, once all of it is here.
+std::optional<Reply> HttpServer::answerNext(Connection& connection) {
+  std::string& in = connection.in;
+  size_t headLength = in.find("\r\n\r\n");
+  bool tooLong = std::min(headLength, in.size()) > longestHead;
+  if (headLength == in.npos && !tooLong) return std::nullopt;
+  std::string_view head = std::string_view(in).substr(0, headLength);
+  std::optional<size_t> length = tooLong ? std::nullopt : lengthOf(head);
+  if (!length || *length > longestBody) {
+    connection.closeAfter = true;
+    return refusal(413, "the request is too long, or doesn't say how long it is");
+  }
+  size_t start = headLength + 4;
+  if (in.size() - start < *length) return std::nullopt;
+  Request request = readHead(head);
+  request.body.assign(in.begin() + ptrdiff_t(start), in.begin() + ptrdiff_t(start + *length));
+  in.erase(0, start + *length);
+  return _service.answer(request);
+}
+
+void HttpServer::answer(Connection& connection, Time now) {
+  if (connection.silent || connection.closeAfter || !connection.out.empty()) return;
+  std::optional<Reply> reply = answerNext(connection);
+  if (!reply) return;
+  connection.silent = reply->delivery == Reply::Delivery::none;
+  connection.closeAfter |= reply->delivery == Reply::Delivery::half;
+  if (!connection.silent) connection.out = write(*reply);
+  connection.readyAt = now + std::chrono::milliseconds(int64_t(reply->delay * 1000));
+}
+
+bool HttpServer::transmit(Connection& connection, Time now) {
+  if (connection.out.empty() || connection.readyAt > now) return true;
+  ssize_t count = send(connection.socket, connection.out.data(), connection.out.size(), MSG_NOSIGNAL);
+  if (count < 0) return errno == EAGAIN || errno == EINTR;
+  connection.out.erase(0, size_t(count));
+  connection.lastSign = now;
+  return !connection.out.empty() || !connection.closeAfter;
+}
+
+}  // namespace game

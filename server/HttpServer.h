@@ -1,0 +1,56 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <thread>
+#include <vector>
+
+#include "platform/base/Result.h"
+#include "server/Service.h"
+
+namespace game {
+
+// A small HTTP/1.1 server that only this machine can reach. Connections, requests and waiting times are
+// limited.
+class HttpServer {
+ public:
+  // Port 0 takes a free one.
+  static platform::Result<std::unique_ptr<HttpServer>> open(Service& service, int port = 0);
+  ~HttpServer();
+  HttpServer(const HttpServer&) = delete;
+  HttpServer& operator=(const HttpServer&) = delete;
+
+  std::string address() const { return "http://127.0.0.1:" + std::to_string(_port); }
+
+  // Does what there is to do, and waits for it that long. Either this is called again and again, or
+  // `runInThread` once; the service is then asked from that thread until the server is gone.
+  void poll(int milliseconds = 0);
+  void runInThread();
+
+ private:
+  using Time = std::chrono::steady_clock::time_point;
+  struct Connection {
+    int socket;
+    std::string in, out;
+    Time lastSign{}, readyAt{};  // `out` waits until then
+    bool closeAfter = false, silent = false;
+  };
+
+  HttpServer(Service& service, int socket, int port) : _service(service), _socket(socket), _port(port) {}
+  void accept(Time now);
+  bool step(Connection& connection, Time now);  // false: it is over
+  bool receive(Connection& connection, Time now);
+  void answer(Connection& connection, Time now);
+  std::optional<Reply> answerNext(Connection& connection);
+  bool transmit(Connection& connection, Time now);
+
+  Service& _service;
+  int _socket, _port;
+  std::vector<Connection> _connections;
+  std::thread _thread;
+};
+
+}  // namespace game

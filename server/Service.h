@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "platform/base/Value.h"
+
+namespace game {
+
+struct Request {
+  std::string method, path, query, type;  // the path is decoded, the type is the body's
+  platform::Bytes body;
+};
+
+struct Reply {
+  // A server that fails does so in many ways; tests ask for them.
+  enum class Delivery { whole, half, none };
+
+  int status = 200;
+  std::string type = "text/plain; charset=utf-8";
+  platform::Bytes body;
+  Delivery delivery = Delivery::whole;
+  double delay = 0;  // seconds
+};
+
+// What answers the requests that reach a server, over the network or not.
+class Service {
+ public:
+  virtual ~Service() = default;
+  virtual Reply answer(const Request& request) = 0;
+};
+
+}  // namespace game
