@@ -94,6 +94,7 @@ TEST_F(SmallPack, EveryFaultIsNamedWithItsPlace) {
        }) {
     EXPECT_NE(said.find(fault), std::string::npos) << fault << "\nin\n" << said;
   }
+  EXPECT_EQ(bake("one"), said) << "a fault stays one until it's mended";
   EXPECT_EQ(said.find("gems/later"), std::string::npos) << "may still be missing";
 }
 

@@ -13,17 +13,19 @@
 #include "pack/tool/art/FontPage.h"
 #include "pack/tool/art/Svg.h"
 
+using platform::Error;
 using platform::Result;
 
 namespace game {
 namespace {
 
 // An atlas, or a full picture that is a file of its own; of both builds.
-struct Sheet {
+struct Output {
   std::string name, key;
   std::vector<const Picture*> pictures;
   std::vector<Bitmap> phone, web;
   std::atomic<size_t> open = 0;  // pictures still to be drawn
+  std::atomic<bool> broken = false;
 
   bool isFile() const { return pictures[0]->atlas == "file"; }
   // The map's ground: large and without clear parts.
@@ -41,25 +43,36 @@ Result<void> writeFilePicture(const std::string& name, const Bitmap& bitmap, boo
   return writeFile(out / placeOfFile(name, web), name.ends_with(".jpg") ? asJpeg(bitmap) : asPng(bitmap));
 }
 
-Result<void> writeAtlas(const Sheet& sheet, bool web, const Path& out) {
+Result<void> writeAtlas(const Output& output, bool web, const Path& out) {
   std::vector<AtlasPicture> pictures;
-  for (size_t i = 0; i < sheet.pictures.size(); ++i) {
-    const Bitmap& bitmap = (web ? sheet.web : sheet.phone)[i];
-    if (!bitmap.size.none()) pictures.push_back({sheet.pictures[i]->name, bitmap, sheet.pictures[i]->frame});
+  for (size_t i = 0; i < output.pictures.size(); ++i) {
+    const Bitmap& bitmap = (web ? output.web : output.phone)[i];
+    if (!bitmap.size.none())
+      pictures.push_back({output.pictures[i]->name, bitmap, output.pictures[i]->frame});
   }
   if (pictures.empty()) return {};
-  std::string file = sheet.name + (sheet.isGround() ? ".jpg" : ".tex");
-  auto atlas = makeAtlas(pictures, file, sheet.scale());
-  if (!atlas) return platform::Error{atlas.error()};
+  std::string file = output.name + (output.isGround() ? ".jpg" : ".tex");
+  auto atlas = makeAtlas(pictures, file, output.scale());
+  if (!atlas) return Error{atlas.error()};
   Path folder = out / "graphics" / (web ? "web" : "mobile");
-  auto done = writeFile(folder / file, sheet.isGround() ? asJpeg(atlas->texture) : asTexture(atlas->texture));
-  return done ? writeFile(folder / (sheet.name + ".xml"), atlas->description) : done;
+  auto done =
+      writeFile(folder / file, output.isGround() ? asJpeg(atlas->texture) : asTexture(atlas->texture));
+  return done ? writeFile(folder / (output.name + ".xml"), atlas->description) : done;
 }
 
-Result<void> write(const Sheet& sheet, bool web, const Path& out) {
-  if (!sheet.isFile()) return writeAtlas(sheet, web, out);
-  const Bitmap& bitmap = (web ? sheet.web : sheet.phone)[0];
-  return bitmap.size.none() ? Result<void>() : writeFilePicture(sheet.name, bitmap, web, out);
+Result<void> write(const Output& output, bool web, const Path& out) {
+  if (!output.isFile()) return writeAtlas(output, web, out);
+  const Bitmap& bitmap = (web ? output.web : output.phone)[0];
+  return bitmap.size.none() ? Result<void>() : writeFilePicture(output.name, bitmap, web, out);
+}
+
+void finish(Output& output, const Path& out, Baked& baked, Report& report) {
+  if (output.broken) return;
+  for (bool web : {false, true}) {
+    if (auto done = write(output, web, out); !done) return report.fault(done.error());
+  }
+  baked.done(output.name, output.key);
+  output.phone.clear(), output.web.clear();
 }
 
 // Shown where nothing was drawn yet.
@@ -117,24 +130,21 @@ const Drawing* Art::drawing(const Picture& picture, bool web) const {
   return own ? own : _drawings.find("files", picture.name, web);
 }
 
-Bitmap Art::draw(const Picture& picture, bool web, double scale, Report& report) const {
+Result<Bitmap> Art::draw(const Picture& picture, bool web, double scale) const {
   Extent extent = web ? picture.web : picture.phone;
-  if (extent.none()) return {};
+  if (extent.none()) return Bitmap();
   Size size = extent.pixels(scale);
   const Drawing* drawing = this->drawing(picture, web);
-  if (!drawing) return *drawSvg(standIn, size, Fit::stretch);
+  if (!drawing) return drawSvg(standIn, size, Fit::stretch);
   auto bitmap = drawSvg(*drawing->svg, size, drawing->full ? Fit::cover : Fit::stretch);
-  if (!bitmap) {
-    report.fault(drawing->where + ": " + bitmap.error());
-    return Bitmap(size);
-  }
+  if (!bitmap) return Error{drawing->where + ": " + bitmap.error()};
   if (drawing->hue != 0) turnHue(*bitmap, drawing->hue);
-  return *bitmap;
+  return bitmap;
 }
 
 void Art::bake(const Path& out, Baked& baked, Report& report) const {
   bakeFonts(out, baked, report);
-  bakeSheets(out, baked, report);
+  bakePictures(out, baked, report);
   bakeClips(_roots, _pack / "tool/art", out, baked, report);
   bakeParticles(_roots, out, baked, report);
 }
@@ -150,50 +160,55 @@ void Art::bakeFonts(const Path& out, Baked& baked, Report& report) const {
     report.fault(done.error());
 }
 
-void Art::bakeSheets(const Path& out, Baked& baked, Report& report) const {
+std::string Art::keyOf(const std::vector<const Picture*>& pictures) const {
+  Key key;
+  for (const Picture* p : pictures) {
+    key.add(p->name).add(p->frame ? "frame" : "");
+    for (double length : {p->phone.width, p->phone.height, p->web.width, p->web.height}) {
+      key.add(std::to_string(length));
+    }
+    for (bool web : {false, true}) {
+      const Drawing* from = drawing(*p, web);
+      if (from) key.add(*from->svg).add(std::to_string(from->hue));
+    }
+  }
+  return key.text();
+}
+
+void Art::bakePictures(const Path& out, Baked& baked, Report& report) const {
   std::string tool = Key().addFiles(filesBelow(_pack / "tool/art")).text();
   std::map<std::string, std::vector<const Picture*>> named;
   for (const Picture& picture : _pictures) {
     named[picture.atlas == "file" ? picture.name : picture.atlas].push_back(&picture);
   }
-  std::deque<Sheet> sheets;
-  std::vector<std::pair<Sheet*, size_t>> work;
+  std::deque<Output> outputs;
+  std::vector<std::pair<Output*, size_t>> work;
   for (auto& [name, pictures] : named) {
-    Key key;
-    key.add(tool);
-    for (const Picture* p : pictures) {
-      key.add(p->name);
-      for (double length : {p->phone.width, p->phone.height, p->web.width, p->web.height}) {
-        key.add(std::to_string(length));
-      }
-      for (bool web : {false, true}) {
-        const Drawing* from = drawing(*p, web);
-        if (from) key.add(*from->svg).add(std::to_string(from->hue));
-      }
-    }
-    if (baked.current(name, key.text())) continue;
-    Sheet& sheet = sheets.emplace_back();
-    sheet.name = name, sheet.key = key.text(), sheet.pictures = pictures;
-    sheet.phone.resize(pictures.size()), sheet.web.resize(pictures.size());
-    sheet.open = pictures.size();
-    for (size_t i = 0; i < pictures.size(); ++i) work.push_back({&sheet, i});
+    std::string key = Key().add(tool).add(keyOf(pictures)).text();
+    if (baked.current(name, key)) continue;
+    Output& output = outputs.emplace_back();
+    output.name = name, output.key = key, output.pictures = pictures;
+    output.phone.resize(pictures.size()), output.web.resize(pictures.size());
+    output.open = pictures.size();
+    for (size_t i = 0; i < pictures.size(); ++i) work.push_back({&output, i});
   }
 
   // The largest first, so that no core works on one of them alone in the end.
   std::stable_partition(work.begin(), work.end(), [](auto& one) { return one.first->isFile(); });
   parallel(work.size(), [&](size_t n) {
-    auto [sheet, i] = work[n];
-    const Picture& picture = *sheet->pictures[i];
-    sheet->phone[i] = draw(picture, false, sheet->scale(), report);
+    auto [output, i] = work[n];
+    const Picture& picture = *output->pictures[i];
     bool same = picture.phone == picture.web && drawing(picture, false) == drawing(picture, true);
-    sheet->web[i] = same ? sheet->phone[i] : draw(picture, true, sheet->scale(), report);
-    if (--sheet->open > 0) return;
-    // The last picture is there: whoever drew it writes the sheet.
-    for (bool web : {false, true}) {
-      if (auto done = write(*sheet, web, out); !done) return report.fault(done.error());
+    auto phone = draw(picture, false, output->scale());
+    auto web = same ? phone : draw(picture, true, output->scale());
+    for (auto [drawn, place] : {std::pair(&phone, &output->phone[i]), std::pair(&web, &output->web[i])}) {
+      if (*drawn)
+        *place = std::move(**drawn);
+      else
+        report.fault(drawn->error()), output->broken = true;
     }
-    baked.done(sheet->name, sheet->key);
-    sheet->phone.clear(), sheet->web.clear();
+    // The last picture is there: whoever drew it writes the output.
+    if (--output->open == 0) finish(*output, out, baked, report);
   });
 }
 

@@ -30,10 +30,11 @@ class Art {
   std::vector<Picture> missing() const;
   std::vector<const Picture*> ofAtlas(const std::string& atlas) const;
   const Drawing* drawing(const Picture& picture, bool web) const;
-  Bitmap draw(const Picture& picture, bool web, double scale, Report& report) const;
+  platform::Result<Bitmap> draw(const Picture& picture, bool web, double scale) const;
+  std::string keyOf(const std::vector<const Picture*>& pictures) const;
 
   void bakeFonts(const Path& out, Baked& baked, Report& report) const;
-  void bakeSheets(const Path& out, Baked& baked, Report& report) const;
+  void bakePictures(const Path& out, Baked& baked, Report& report) const;
 
   Path _pack;
   std::vector<Picture> _pictures;

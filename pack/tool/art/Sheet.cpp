@@ -106,9 +106,9 @@ void Art::sheet(const std::string& atlas, const std::string& part, const Path& o
     bool web = picture.phone.none();
     Extent size = web ? picture.web : picture.phone;
     double fits = 800. / std::max(size.width, size.height);
-    Bitmap small = draw(picture, web, std::min(.5, fits / 4), report);
-    cells[i] = {draw(picture, web, std::min(2., fits), report), on(moss, small), on(paper, small),
-                inGrey(on(moss, small)), label(picture.name)};
+    auto large = draw(picture, web, std::min(2., fits)), small = draw(picture, web, std::min(.5, fits / 4));
+    if (!large || !small) return report.fault(large.error());
+    cells[i] = {*large, on(moss, *small), on(paper, *small), inGrey(on(moss, *small)), label(picture.name)};
   });
   int number = 0;
   for (const auto& page : arrange(std::move(cells))) {
