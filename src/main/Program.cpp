@@ -25,11 +25,16 @@ Result<std::unique_ptr<Program>> Program::open(const Options& options) {
 
 Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
                  std::unique_ptr<GlRenderer> renderer)
-    : _options(options), _window(std::move(window)), _renderer(std::move(renderer)), _audio(machine().clock) {
+    : _options(options),
+      _window(std::move(window)),
+      _renderer(std::move(renderer)),
+      _audio(machine().clock),
+      _http(makeHttp()) {
   Machine& m = machine();
   m.window = _window.get();
   m.renderer = _renderer.get();
   m.audio = &_audio;
+  m.http = _http.get();
   if (options.shot.empty()) _loudspeaker = SoundDevice::open(_audio.mixer());
   m.random.seed(options.seed ? options.seed : std::random_device()());
   auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
@@ -45,6 +50,7 @@ Program::~Program() {
   machine().window = nullptr;
   machine().renderer = nullptr;
   machine().audio = nullptr;
+  machine().http = nullptr;
 }
 
 void Program::run() {

@@ -8,6 +8,7 @@
 #include "platform/device/Loop.h"
 #include "platform/device/SdlWindow.h"
 #include "platform/display/WindowStage.h"
+#include "platform/net/Http.h"
 #include "platform/render/GlRenderer.h"
 
 namespace game {
@@ -30,6 +31,7 @@ class Program {
   std::unique_ptr<platform::GlRenderer> _renderer;
   platform::Audio _audio;
   std::unique_ptr<platform::SoundDevice> _loudspeaker;
+  std::unique_ptr<platform::Http> _http;
   std::shared_ptr<platform::WindowStage> _stage;
   std::shared_ptr<platform::Owner> _game;
   std::unique_ptr<platform::Loop> _loop;

@@ -2,6 +2,7 @@
 
 #include "platform/Machine.h"
 #include "platform/display/Engine.h"
+#include "platform/net/Http.h"
 
 namespace platform {
 
@@ -22,7 +23,10 @@ void WindowStage::pointer(const Pointer& pointer) {
   if (auto engine = _engine.lock()) engine->stage().pointer(pointer);
 }
 
-void WindowStage::poll(double seconds) { machine().clock.advance(seconds); }
+void WindowStage::poll(double seconds) {
+  machine().clock.advance(seconds);
+  if (Http* http = machine().http) http->poll();
+}
 
 void WindowStage::frame(double seconds) {
   if (auto engine = _engine.lock()) engine->frame(seconds);
