@@ -44,6 +44,15 @@ class Dispatcher {
   void on(const EventType<Data>& type, T& owner) {
     add({type.name, &invoke<Handler, Data, T>, &dataIdentity<Data>, &owner, &owner, owner.weak_from_this()});
   }
+  // A function in place of a method. It has no identity: it stays as long as its owner, or until all of the type go.
+  //   icon->on(TouchEvent::TOUCH, {*this, [this](const TouchEvent& event) { ... }});
+  template <class Data>
+  void on(const EventType<Data>& type, Call<const std::type_identity_t<Data>&> call) {
+    Owner* owner = call.owner();
+    if (!owner) return;
+    auto held = std::make_shared<Call<const Data&>>(std::move(call));
+    add({type.name, &invokeCall<Data>, &dataIdentity<Data>, held.get(), owner, owner->weak_from_this(), held});
+  }
   template <auto Handler, class Data, class T>
   void off(const EventType<Data>& type, T& owner) {
     remove(type.name, &invoke<Handler, Data, T>, &owner);
@@ -74,6 +83,7 @@ class Dispatcher {
     void* object;
     Owner* raw;
     std::weak_ptr<Owner> owner;
+    std::shared_ptr<void> held = nullptr;  // the function, when it is no method
     bool alive() const { return invoke && !owner.expired() && !raw->disposed(); }
   };
   struct Listeners {
@@ -93,6 +103,11 @@ class Dispatcher {
     else if constexpr (std::is_invocable_v<H, T&, const Data&>) std::invoke(Handler, owner, *static_cast<const Data*>(data));
     else if constexpr (std::is_invocable_v<H, T&, const Signal&>) std::invoke(Handler, owner, signal);
     else std::invoke(Handler, owner);
+  }
+
+  template <class Data>
+  static void invokeCall(void* call, const void* data, const Signal&) {
+    (*static_cast<Call<const Data&>*>(call))(*static_cast<const Data*>(data));
   }
 
   void add(Listener listener);
