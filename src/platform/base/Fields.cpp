@@ -16,10 +16,16 @@ double toNumber(const Value& value) {
   }
 }
 
+double part(const Value& map, std::string_view name) {
+  double number = toNumber(map[name]);
+  return std::isnan(number) ? 0 : number;
+}
+
 }  // namespace
 
 void take(const Value& from, bool& field) { field = bool(from); }
 void take(const Value& from, int& field) { field = toInt32(toNumber(from)); }
+void take(const Value& from, uint32_t& field) { field = uint32_t(toInt32(toNumber(from))); }
 void take(const Value& from, int64_t& field) {
   double number = std::trunc(toNumber(from));
   field = std::fabs(number) < 0x1p63 ? int64_t(number) : 0;
@@ -31,10 +37,10 @@ void take(const Value& from, std::string& field) {
   else if (from.isBoolean()) field = from.boolean() ? "true" : "false";
   else field.clear();
 }
-void take(const Value& from, std::optional<std::string>& field) {
-  if (from.isNone()) field.reset();
-  else take(from, field.emplace());
-}
 void take(const Value& from, Value& field) { field = from; }
+void take(const Value& from, Point& field) { field = {part(from, "x"), part(from, "y")}; }
+void take(const Value& from, Rect& field) {
+  field = {part(from, "x"), part(from, "y"), part(from, "width"), part(from, "height")};
+}
 
 }  // namespace platform

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/base/Geometry.h"
 #include "platform/base/Value.h"
 
 namespace platform {
@@ -13,11 +14,18 @@ namespace platform {
 // but the empty one is true, "false" too.
 void take(const Value& from, bool& field);
 void take(const Value& from, int& field);
+void take(const Value& from, uint32_t& field);
 void take(const Value& from, int64_t& field);
 void take(const Value& from, double& field);
 void take(const Value& from, std::string& field);
-void take(const Value& from, std::optional<std::string>& field);
 void take(const Value& from, Value& field);
+void take(const Value& from, Point& field);  // a map's x and y; what it lacks is 0
+void take(const Value& from, Rect& field);
+template <class T>
+void take(const Value& from, std::optional<T>& field) {
+  if (from.isNone()) field.reset();
+  else take(from, field.emplace());
+}
 template <class T>
 void take(const Value& from, std::vector<T>& field) {
   field.clear();
@@ -26,11 +34,19 @@ void take(const Value& from, std::vector<T>& field) {
 
 inline Value give(bool field) { return field; }
 inline Value give(int field) { return field; }
+inline Value give(uint32_t field) { return field; }
 inline Value give(int64_t field) { return field; }
 inline Value give(double field) { return field; }
 inline Value give(const std::string& field) { return field; }
-inline Value give(const std::optional<std::string>& field) { return field ? Value(*field) : Value(nullptr); }
 inline Value give(const Value& field) { return field; }
+inline Value give(const Point& field) { return Value::map({{"x", field.x}, {"y", field.y}}); }
+inline Value give(const Rect& field) {
+  return Value::map({{"x", field.x}, {"y", field.y}, {"width", field.width}, {"height", field.height}});
+}
+template <class T>
+Value give(const std::optional<T>& field) {
+  return field ? give(*field) : Value(nullptr);
+}
 template <class T>
 Value give(const std::vector<T>& field) {
   Value list = Value::list();

@@ -66,22 +66,16 @@ Matrix Node::matrixTo(const Node* space) const {
   return at == space || !space ? way : space->matrixTo(nullptr).inverse() * way;
 }
 
-Rect Node::bounds(const Node* space) const {
+Rect Node::box(const Matrix& toSpace) const {
   Hull hull;
-  Matrix way = matrixTo(space ? space : this);
-  addPoints(hull, way);
-  if (hull.empty()) {
-    Point here = way({0, 0});
-    return {here.x, here.y, 0, 0};
-  }
+  addPoints(hull, toSpace);
+  if (hull.empty()) hull.add(toSpace({0, 0}));
   return hull.rect();
 }
 
-double Node::measure(bool across) const {
-  Hull hull;
-  addPoints(hull, matrix());
-  return across ? hull.rect().width : hull.rect().height;
-}
+Rect Node::bounds(const Node* space) const { return box(matrixTo(space ? space : this)); }
+Rect Node::boundsInParent() const { return _parent ? bounds(_parent) : box(matrix()); }
+double Node::measure(bool across) const { return across ? box(matrix()).width : box(matrix()).height; }
 double Node::width() const { return measure(true); }
 double Node::height() const { return measure(false); }
 

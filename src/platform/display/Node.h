@@ -43,6 +43,7 @@ class Node : public Owner, public Dispatcher {
 
   // The smallest rectangle around all of it, in the units of any node of its tree; none = its own. Empty nodes are a point.
   virtual Rect bounds(const Node* space) const;
+  Rect boundsInParent() const;  // also while it has none
   // The deepest touchable node at a point of its own units; null lets the touch fall to what lies below.
   virtual Node* hitTest(Point local);
   // For movements by name: which number, and to what. Names are those of the fields, and "width", "height".
@@ -77,6 +78,7 @@ class Node : public Owner, public Dispatcher {
  private:
   void paintGlow(Painter& painter, const Matrix& matrix, double alpha, const GlowFilter& glow);
   double measure(bool across) const;
+  Rect box(const Matrix& toSpace) const;
 
   Container* _parent = nullptr;
   bool _visible = true;
