@@ -4,6 +4,7 @@
 
 #include "platform/assets/Fonts.h"
 #include "platform/base/Random.h"
+#include "platform/device/Device.h"
 #include "platform/time/Clock.h"
 #include "platform/time/Tweens.h"
 
@@ -22,6 +23,7 @@ struct Machine {
   Tweens tweens;  // the frame clock: movements, delayed calls, clips; stands while the engine is stopped
   Random random;
   Fonts fonts;
+  Device device;
   Renderer* renderer = nullptr;
   Window* window = nullptr;
   Audio* audio = nullptr;
