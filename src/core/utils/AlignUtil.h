@@ -1,0 +1,137 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "platform/display/Node.h"
+
+namespace core {
+
+// How something flies: see AlignUtil::flyPath.
+struct Flight {
+  double scale = 1;                     // at the end
+  double duration = 0;                  // seconds; 0 = FLY_PATH_DURATION
+  double delay = 0;                     // the target shows when it starts
+  std::vector<platform::Point> points;  // on the way; none = one at random, beside the middle
+  double curvatureFactor = 0.3;         // how far beside, as a share of the distance
+  bool ballistic = false;               // never below the middle
+  bool from = false;                    // from the destination to where the target is now
+  platform::Call<> onComplete;
+};
+
+// Places nodes: against each other, in boxes, on the stage, and along curves.
+class AlignUtil {
+ public:
+  // The stage that all views are laid out for. Whoever follows the window sets it at each resize.
+  inline static int STAGE_WIDTH = 760, STAGE_HEIGHT = 700;
+  inline static double FLY_PATH_DURATION = 2;    // seconds
+  inline static bool ROUND_COORDINATES = false;  // computed places are whole numbers, halves upward
+
+  static constexpr std::string_view ALIGN_NONE = "alignNone";
+  static constexpr std::string_view ALIGN_LEFT = "alignLeft", ALIGN_CENTER = "alignCenter",
+                                    ALIGN_RIGHT = "alignRight";
+  static constexpr std::string_view ALIGN_TOP = "alignTop", ALIGN_MIDDLE = "alignMiddle",
+                                    ALIGN_BOTTOM = "alignBottom";
+  static constexpr std::string_view ALIGN_CENTER_MIDDLE =
+      "alignCenter-alignMiddle";  // and so on: across, then down
+
+  // What something is aligned to: a rectangle, or a node, which stands for its bounds in its parent. Both
+  // have to be measured in the units of the target's parent.
+  struct Source {
+    platform::Rect box;
+    double rotation = 0;
+    Source(const platform::Rect& rect) : box(rect) {}
+    Source(const platform::Node& node) : box(node.boundsInParent()), rotation(node.rotation) {}
+  };
+  using Node = platform::Node;
+  using Point = platform::Point;
+
+  // By what can be seen of the target: its pivot, and content on any side of its origin, make no difference.
+  static void left(const Source& source, Node& target, double offset = 0) {
+    across(source, target, 0, offset);
+  }
+  static void center(const Source& source, Node& target, double offset = 0) {
+    across(source, target, 0.5, offset);
+  }
+  static void right(const Source& source, Node& target, double offset = 0) {
+    across(source, target, 1, offset);
+  }
+  static void top(const Source& source, Node& target, double offset = 0) { down(source, target, 0, offset); }
+  static void middle(const Source& source, Node& target, double offset = 0) {
+    down(source, target, 0.5, offset);
+  }
+  static void bottom(const Source& source, Node& target, double offset = 0) {
+    down(source, target, 1, offset);
+  }
+
+  static void leftTop(const Source& source, Node& target, Point offsets = {}) {
+    both(source, target, 0, 0, offsets);
+  }
+  static void leftMiddle(const Source& source, Node& target, Point offsets = {}) {
+    both(source, target, 0, 0.5, offsets);
+  }
+  static void leftBottom(const Source& source, Node& target, Point offsets = {}) {
+    both(source, target, 0, 1, offsets);
+  }
+  static void centerTop(const Source& source, Node& target, Point offsets = {}) {
+    both(source, target, 0.5, 0, offsets);
+  }
+  static void centerMiddle(const Source& source, Node& target, Point offsets = {}) {
+    both(source, target, 0.5, 0.5, offsets);
+  }
+  static void centerBottom(const Source& source, Node& target, Point offsets = {}) {
+    both(source, target, 0.5, 1, offsets);
+  }
+  static void rightTop(const Source& source, Node& target, Point offsets = {}) {
+    both(source, target, 1, 0, offsets);
+  }
+  static void rightMiddle(const Source& source, Node& target, Point offsets = {}) {
+    both(source, target, 1, 0.5, offsets);
+  }
+  static void rightBottom(const Source& source, Node& target, Point offsets = {}) {
+    both(source, target, 1, 1, offsets);
+  }
+
+  // By name: one of the six, or one across and one down, joined by "-". Anything else moves nothing.
+  static void align(const Source& source, Node& target, std::string_view alignType, Point offsets = {});
+  // Among themselves, by one of the six: to the outermost, or to the mean of their centres.
+  static void multiAlign(std::span<const std::shared_ptr<Node>> elements, std::string_view alignType);
+
+  static void samePosition(const Node& source, Node& target, Point offset = {});
+
+  // The pivot goes to half the size that the target has in its parent; an unscaled target stays where it is
+  // drawn.
+  static void pivotCenter(Node& target, bool keepLocation = true);
+
+  // Scales the target into a share of the source's box, centred; with `invertFit` it covers the box instead.
+  // What has no size keeps the scale 1.
+  static void fit(const Source& source, Node& target, bool shrinkOnly = true, double differencePercentage = 1,
+                  bool invertFit = false, Point offsets = {});
+
+  // Beside the source, on the first side that has room: left, right, above, below, else on top of it. Gives
+  // the side.
+  static std::string_view placeAround(const platform::Rect& source, Node& target, Point distance = {},
+                                      Point screenPadding = {10, 10});
+  // Moves a target that juts out of the stage back onto it, and says by how much.
+  static Point keepOnScreen(Node& target, Point padding = {});
+
+  // Along a curve, while it scales.
+  static std::shared_ptr<platform::Tween> flyPath(Node& target, Point destination, Flight flight = {});
+
+  static platform::Rect stageRect() { return {0, 0, double(STAGE_WIDTH), double(STAGE_HEIGHT)}; }
+  // The same place in the target's units; (0, 0) when one of them is missing.
+  static Point localToLocal(const Node* source, const Node* target, Point point);
+
+ private:
+  // `share`: how much of the free room lies before the target.
+  static void across(const Source& source, Node& target, double share, double offset);
+  static void down(const Source& source, Node& target, double share, double offset);
+  static void both(const Source& source, Node& target, double shareAcross, double shareDown, Point offsets) {
+    across(source, target, shareAcross, offsets.x);
+    down(source, target, shareDown, offsets.y);
+  }
+};
+
+}  // namespace core
