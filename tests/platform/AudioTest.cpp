@@ -121,6 +121,7 @@ TEST_F(AudioTest, WaitsForBytes) {
 TEST_F(AudioTest, ALateDeviceHearsOnlyWhatStillPlays) {
   play();
   clock.advance(1);
+  play(0, 99999)->stop();
   EXPECT_EQ(peak(heard(0.1)), 0);
   auto music = play(0, 99999);
   clock.advance(1.05);

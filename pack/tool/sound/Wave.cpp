@@ -66,12 +66,6 @@ Wave Wave::drive(double amount) const {
   return out;
 }
 
-Wave Wave::backwards() const {
-  Wave out = *this;
-  std::reverse(out.samples.begin(), out.samples.end());
-  return out;
-}
-
 Wave Wave::times(const Wave& other) const {
   Wave out = *this;
   for (size_t i = 0; i < samples.size(); ++i)

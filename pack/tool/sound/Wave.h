@@ -39,7 +39,6 @@ class Wave {
   Wave high(const Curve& hz, double resonance = 0.7) const;  // keeps what lies above
   Wave band(const Curve& hz, double resonance) const;  // keeps what lies around; full level at the centre
   Wave drive(double amount) const;                     // rounds the peaks off: warmer, denser
-  Wave backwards() const;
   Wave times(const Wave& other) const;
 
   Wave& add(const Wave& other, double second = 0,

@@ -30,6 +30,7 @@ void Mixer::volume(Voice voice, double volume) {
 }
 
 void Mixer::stop(Voice voice) {
+  finish(voice);
   std::lock_guard lock(_mutex);
   if (Playing* playing = find(voice)) playing->stopping = true, playing->wanted = 0;
 }
@@ -42,7 +43,8 @@ void Mixer::finish(Voice voice) {
 void Mixer::mix(std::span<float> stereo) {
   std::fill(stereo.begin(), stereo.end(), 0.f);
   std::lock_guard lock(_mutex);
-  std::erase_if(_playing, [&](Playing& playing) { return !add(playing, stereo); });
+  for (Playing& playing : _playing) playing.over = !add(playing, stereo);
+  std::erase_if(_playing, [](const Playing& playing) { return playing.over; });
   limit(stereo);
 }
 

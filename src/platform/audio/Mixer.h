@@ -30,7 +30,7 @@ class Mixer {
     std::unique_ptr<OggStream> stream;
     int plays;
     float level, wanted;
-    bool heard = false, stopping = false;
+    bool heard = false, stopping = false, over = false;
   };
   Playing* find(Voice voice);
   bool add(Playing& playing, std::span<float> stereo);  // false: it has ended
