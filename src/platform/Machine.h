@@ -12,6 +12,7 @@ namespace platform {
 
 class Audio;
 class Http;
+class Page;
 class Renderer;
 class Window;
 
@@ -26,6 +27,7 @@ struct Machine {
   Device device;
   Renderer* renderer = nullptr;
   Window* window = nullptr;
+  Page* page = nullptr;  // only in a browser
   Audio* audio = nullptr;
   Http* http = nullptr;
 };

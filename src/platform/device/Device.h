@@ -8,6 +8,7 @@ namespace platform {
 struct Device {
   std::string system;  // the system's own description: holds "iPhone" on those, "Linux" on Android, neither elsewhere
   std::string os, manufacturer, model, name;
+  std::string id;               // no other device has it
   std::string hardwareAddress;  // of the first network interface that has one
 };
 
