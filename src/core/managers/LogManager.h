@@ -1,0 +1,28 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "platform/time/Timer.h"
+
+namespace core {
+
+// Posts events in batches: what is logged within one short delay goes out together. Answers are ignored.
+class LogManager : public platform::Owner {
+ public:
+  inline static std::string LOG_ENDPOINT;
+  inline static int LOG_DELAY = 10;  // milliseconds
+
+  void log(std::string event, platform::Value data = nullptr, bool instantSend = false);
+  void sendQueue();
+  void destroy();  // drops what waits
+
+ protected:
+  void made() override;
+
+ private:
+  std::unique_ptr<platform::Timer> _timer;
+  platform::Value _queue = platform::Value::list();
+};
+
+}  // namespace core
