@@ -25,7 +25,10 @@ tar xf llvm*.orig.tar.xz --wildcards '*/libcxx/'{include,src,vendor}'/*' '*/libc
 
 export EMSDK_PYTHON=/usr/bin/python3 NODE_PATH=/usr/share/nodejs EM_CONFIG=$here/web-deps/emscripten.py
 rm -rf "$out"
-emcmake cmake -G Ninja -S "$here/web-deps" -B ../build -DSRC="$work/src" -DCMAKE_BUILD_TYPE=Release \
-  -DCMAKE_INSTALL_PREFIX="$out" >/dev/null
-ninja -C ../build ${WEB_JOBS:+-j "$WEB_JOBS"} install >../log || { tail -50 ../log >&2; exit 1; }
+build() {
+  emcmake cmake -G Ninja -S "$here/web-deps" -B ../build -DSRC="$work/src" -DCMAKE_BUILD_TYPE=Release \
+    -DCMAKE_INSTALL_PREFIX="$out"
+  ninja -C ../build ${WEB_JOBS:+-j "$WEB_JOBS"} install
+}
+build >../log 2>&1 || { tail -50 ../log >&2; exit 1; }
 echo "$key" >"$out/key"
