@@ -12,6 +12,7 @@
 #include "platform/storage/Folder.h"
 #include "platform/storage/Folders.h"
 #include "platform/storage/MemoryFiles.h"
+#include "platform/storage/Secrets.h"
 #include "platform/storage/Stored.h"
 
 using namespace platform;
@@ -138,4 +139,53 @@ TEST(MemoryFiles, BehaveLikeAFolder) {
   EXPECT_FALSE(loadStored(files, "save"));
   EXPECT_TRUE(files.exists("save.damaged1"));
   EXPECT_EQ(files.writes, 2);
+}
+
+TEST_F(StorageTest, SecretsLieInAFileForTheOwnerOnly) {
+  Value keys = Value::map({{"SecretKey", "abc"}});
+  {
+    auto secrets = makeSecrets(SecretPlace::file, path, "storage-test");
+    secrets->set("ada", "token", "t");
+    secrets->set("ada", "awsAuth", keys);
+    secrets->set("bob", "token", "b");
+    secrets->set("bob", "token", nullptr);
+  }
+  struct stat about {};
+  ASSERT_EQ(stat((path + "/secrets").c_str(), &about), 0);
+  EXPECT_EQ(about.st_mode & 0777, 0600u);
+  auto secrets = makeSecrets(SecretPlace::file, path, "storage-test");
+  EXPECT_EQ(secrets->get("ada", "awsAuth"), keys);
+  EXPECT_EQ(secrets->get("ada", "token"), "t");
+  EXPECT_TRUE(secrets->get("bob", "token").isUndefined());
+}
+
+TEST_F(StorageTest, SecretsGoToTheFileWithoutAKeyring) {
+  setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/nowhere", 1);
+  makeSecrets(SecretPlace::keyring, path, "storage-test")->set("ada", "token", "t");
+  EXPECT_EQ(makeSecrets(SecretPlace::file, path, "storage-test")->get("ada", "token"), "t");
+}
+
+// Runs itself again in a desktop session of its own, with an open keyring; the bus library leaks a little
+// there.
+TEST_F(StorageTest, SecretsMoveIntoTheKeyringOnceItIsOpen) {
+  if (!getenv("KEYRING_IS_OPEN")) {
+    if (system("command -v dbus-run-session gnome-keyring-daemon >/dev/null") != 0)
+      GTEST_SKIP() << "needs the packages dbus and gnome-keyring";
+    std::string session =
+        "HOME=" + path +
+        " dbus-run-session -- sh -c 'printf x | gnome-keyring-daemon --unlock --components=secrets "
+        ">/dev/null && KEYRING_IS_OPEN=1 ASAN_OPTIONS=detect_leaks=0 \"$0\" --gtest_filter=*OnceItIsOpen' " +
+        std::filesystem::read_symlink("/proc/self/exe").string();
+    EXPECT_EQ(system(session.c_str()), 0);
+    return;
+  }
+  makeSecrets(SecretPlace::file, path, "storage-test")->set("ada", "token", "t");
+  EXPECT_EQ(makeSecrets(SecretPlace::keyring, path, "storage-test")->get("ada", "token"), "t");
+  EXPECT_TRUE(names().empty()) << "the file is still there";
+  auto secrets = makeSecrets(SecretPlace::keyring, path, "storage-test");
+  EXPECT_EQ(secrets->get("ada", "token"), "t");
+  secrets->set("ada", "token", "new");
+  secrets.reset();
+  EXPECT_EQ(makeSecrets(SecretPlace::keyring, path, "storage-test")->get("ada", "token"), "new");
+  EXPECT_TRUE(names().empty());
 }

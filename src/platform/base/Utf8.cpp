@@ -1,8 +1,28 @@
 #include "platform/base/Utf8.h"
 
+#include <locale.h>
+#include <wctype.h>
+
 #include <cstdint>
 
 namespace platform {
+namespace {
+
+// Unicode's own letters, whatever the player's system is set to.
+locale_t letters() {
+  static const locale_t letters = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+  return letters;
+}
+
+bool isTurkish(std::string_view locale) { return locale.starts_with("tr") || locale.starts_with("az"); }
+
+char32_t withoutAccent(char32_t greek) {
+  static constexpr std::u32string_view with = U"άέήίόύώΐΰΆΈΉΊΌΎΏ", without = U"αεηιουωϊϋΑΕΗΙΟΥΩ";
+  size_t found = with.find(greek);
+  return found == with.npos ? greek : without[found];
+}
+
+}  // namespace
 
 void appendUtf8(std::string& text, char32_t sign) {
   if (sign > 0x10FFFF || (sign >= 0xD800 && sign <= 0xDFFF)) sign = 0xFFFD;
@@ -31,6 +51,34 @@ char32_t takeSign(std::string_view& text) {
   if (sign < smallest[more] || sign > 0x10FFFF || (sign >= 0xD800 && sign <= 0xDFFF)) return 0xFFFD;
   text.remove_prefix(more);
   return sign;
+}
+
+std::string upperCase(std::string_view text, std::string_view locale) {
+  std::string upper;
+  while (!text.empty()) {
+    char32_t sign = takeSign(text);
+    if (sign == U'ß')
+      upper += "SS";
+    else if (sign == 'i' && isTurkish(locale))
+      upper += "İ";
+    else
+      appendUtf8(upper, towupper_l(wint_t(locale.starts_with("el") ? withoutAccent(sign) : sign), letters()));
+  }
+  return upper;
+}
+
+std::string lowerCase(std::string_view text, std::string_view locale) {
+  std::string lower;
+  while (!text.empty()) {
+    char32_t sign = takeSign(text);
+    if (sign == 'I' && isTurkish(locale))
+      lower += "ı";
+    else if (sign == U'İ')
+      lower += 'i';
+    else
+      appendUtf8(lower, towlower_l(wint_t(sign), letters()));
+  }
+  return lower;
 }
 
 }  // namespace platform
