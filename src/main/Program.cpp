@@ -6,6 +6,8 @@
 #include "main/Sample.h"
 #include "platform/Machine.h"
 #include "platform/assets/Picture.h"
+#include "platform/storage/Folders.h"
+#include "platform/storage/MemoryFiles.h"
 
 using namespace platform;
 
@@ -35,12 +37,32 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
   m.renderer = _renderer.get();
   m.audio = &_audio;
   m.http = _http.get();
+  openStorage();
   if (options.shot.empty()) _loudspeaker = SoundDevice::open(_audio.mixer());
   m.random.seed(options.seed ? options.seed : std::random_device()());
   auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
   m.clock.setEpoch(std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count());
   _stage = make<WindowStage>(options.forGame);
   _game = make<Sample>(*_stage);
+}
+
+// In the desktop's usual place, or in the folder that was asked for. A picture is always that of a new
+// player.
+void Program::openStorage() {
+  constexpr const char* program = "match3";
+  bool isPicture = !_options.shot.empty();
+  std::string folder = _options.forGame["folder"].text(dataFolder(program));
+  std::string place = _options.forGame["secrets"].text();
+  if (isPicture)
+    _files = std::make_unique<MemoryFiles>();
+  else
+    _files = makePrivateFiles(folder);
+  _secrets = makeSecrets(isPicture || place == "memory" ? SecretPlace::memory
+                         : place == "file"              ? SecretPlace::file
+                                                        : SecretPlace::keyring,
+                         folder, program);
+  machine().files = _files.get();
+  machine().secrets = _secrets.get();
 }
 
 Program::~Program() {
@@ -51,6 +73,8 @@ Program::~Program() {
   machine().renderer = nullptr;
   machine().audio = nullptr;
   machine().http = nullptr;
+  machine().files = nullptr;
+  machine().secrets = nullptr;
 }
 
 void Program::run() {

@@ -10,6 +10,8 @@
 #include "platform/display/WindowStage.h"
 #include "platform/net/Http.h"
 #include "platform/render/GlRenderer.h"
+#include "platform/storage/Files.h"
+#include "platform/storage/Secrets.h"
 
 namespace game {
 
@@ -23,6 +25,7 @@ class Program {
   platform::Result<void> shoot();
 
  private:
+  void openStorage();
   Program(const Options& options, std::unique_ptr<platform::SdlWindow> window,
           std::unique_ptr<platform::GlRenderer> renderer);
 
@@ -32,6 +35,8 @@ class Program {
   platform::Audio _audio;
   std::unique_ptr<platform::SoundDevice> _loudspeaker;
   std::unique_ptr<platform::Http> _http;
+  std::unique_ptr<platform::Files> _files;
+  std::unique_ptr<platform::Secrets> _secrets;
   std::shared_ptr<platform::WindowStage> _stage;
   std::shared_ptr<platform::Owner> _game;
   std::unique_ptr<platform::Loop> _loop;

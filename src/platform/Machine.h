@@ -11,9 +11,11 @@
 namespace platform {
 
 class Audio;
+class Files;
 class Http;
 class Page;
 class Renderer;
+class Secrets;
 class Window;
 
 // All that reaches the program from outside, in one place. The main program fills it for a player; tests fill it with
@@ -30,6 +32,8 @@ struct Machine {
   Page* page = nullptr;  // only in a browser
   Audio* audio = nullptr;
   Http* http = nullptr;
+  Files* files = nullptr;      // what the player has, stored by name
+  Secrets* secrets = nullptr;  // passwords and tokens
 };
 
 // The one machine that the program runs on.

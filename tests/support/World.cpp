@@ -8,6 +8,9 @@ World::World(double width, double height) : _livingAtStart(Owner::living()) {
   m.window = &window;
   audio = std::make_unique<Audio>(m.clock);
   m.audio = audio.get();
+  m.files = &files;
+  m.secrets = &secrets;
+  m.http = &wire;
   m.random.seed(1);
   m.clock.setEpoch(1'800'000'000'000);
   m.fonts.add(plainFont());

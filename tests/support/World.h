@@ -9,6 +9,10 @@
 #include "platform/audio/Audio.h"
 #include "platform/display/Engine.h"
 #include "platform/render/CountingRenderer.h"
+#include "platform/storage/MemoryFiles.h"
+#include "platform/storage/Secrets.h"
+#include "server/AnswerTable.h"
+#include "server/DirectHttp.h"
 
 // The one fixture: a program without a window, whose clocks the test turns by hand. Touches go the real way, through the
 // stage. At the end no node may be left alive.
@@ -36,6 +40,10 @@ class World : public testing::Test {
   platform::Point centre(const platform::Node& node);
 
   platform::CountingRenderer renderer;
+  platform::MemoryFiles files;
+  platform::Secrets secrets;
+  game::AnswerTable server;  // every address leads to it
+  game::DirectHttp wire{server};
   platform::Window window;
   std::unique_ptr<platform::Audio> audio;  // plays by the clock, unheard
   std::shared_ptr<platform::WindowStage> windowStage;
