@@ -10,6 +10,7 @@ namespace game {
 class Report {
  public:
   void fault(const std::string& text);
+  size_t count() const { return _faults.size(); }
   // Prints all faults; the program's exit code.
   int finish() const;
 

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "pack/tool/art/Art.h"
+#include "pack/tool/data/GameData.h"
 #include "pack/tool/sound/Sounds.h"
 
 namespace game {
@@ -37,6 +38,7 @@ int bake(const Path& sources, const Art& art, const Path& out, const std::set<st
   art.check(complete, report);
   art.bake(out, baked, report);
   bakeSounds(sources, out, baked, report);
+  bakeGameData(sources, art.skeletons(), out, baked, report);
   if (auto done = baked.save(); !done) report.fault(done.error());
   return report.finish();
 }

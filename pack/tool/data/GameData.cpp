@@ -1,0 +1,71 @@
+#include "pack/tool/data/GameData.h"
+
+#include "pack/tool/Table.h"
+#include "pack/tool/data/References.h"
+#include "pack/tool/data/Texts.h"
+#include "platform/base/Json.h"
+#include "platform/base/Zlib.h"
+#include "platform/net/Amf3.h"
+
+using platform::Value;
+
+namespace game {
+namespace {
+
+// The table SOUNDS. Music isn't in it.
+Value readSounds(const Path& table, Report& report) {
+  Value sounds = Value::map();
+  auto rows = readTable(table);
+  if (!rows) {
+    report.fault(rows.error());
+    return sounds;
+  }
+  for (const Row& row : *rows) {
+    if (row[1] != "effect") continue;
+    for (const std::string& id : writtenOut(row[0])) {
+      sounds.set(id, Value::map({{"volume", platform::strictNumber(row[4])}, {"synch", row[5] == "yes"}}));
+    }
+  }
+  return sounds;
+}
+
+void write(const Path& file, std::string_view bytes, Report& report) {
+  if (auto written = writeFile(file, bytes); !written) report.fault(written.error());
+}
+
+}  // namespace
+
+void bakeGameData(const Path& pack, const Skeletons& skeletons, const Path& out, Baked& baked,
+                  Report& report) {
+  Path folder = pack / "data";
+  Value animations[] = {skeletons.data(false), skeletons.data(true)};
+  std::vector<Path> sources = filesBelow(folder);
+  sources.push_back(pack / "sounds.tsv");
+  std::string key = Key().addFiles(sources).add(platform::writeJson(animations[0])).text();
+  if (sources.size() == 1 || baked.current("game data", key)) return;
+
+  size_t faults = report.count();
+  Value levels = Value::list(), texts = readTexts(folder / "texts", report);
+  for (const Level& level : readLevels(folder / "levels", report)) levels.push(level.row());
+  Tables tables(folder, report);
+  for (Build build : {Build::phone, Build::web}) {
+    bool web = build == Build::web;
+    Value data = Value::map({{"LOCALES", texts}, {"ANIMATIONS", animations[web]}, {"LEVELS", levels}});
+    data.set("SOUNDS", readSounds(pack / "sounds.tsv", report));
+    Value written = tables.forBuild(build);
+    for (const auto& [name, table] : written.entries()) data.set(name, table);
+    checkReferences(data, build, folder, report);
+    if (report.count() > faults) continue;
+    std::string name = web ? "webData" : "mobileData";
+    write(out / (name + ".json"), platform::writeJson(data), report);
+    platform::Bytes bytes = platform::deflate(platform::writeAmf3(data));
+    write(out / (name + ".bin"), {reinterpret_cast<const char*>(bytes.data()), bytes.size()}, report);
+  }
+  if (auto config = readFile(folder / "config.json"))
+    write(out / "config.json", *config, report);
+  else
+    report.fault(config.error());
+  if (report.count() == faults) baked.done("game data", key);
+}
+
+}  // namespace game

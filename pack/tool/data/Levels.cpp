@@ -1,0 +1,186 @@
+#include "pack/tool/data/Levels.h"
+
+#include <algorithm>
+#include <set>
+#include <sstream>
+
+#include "pack/tool/Table.h"
+#include "pack/tool/data/LevelRules.h"
+#include "platform/base/Numbers.h"
+
+using platform::Value;
+
+namespace game {
+namespace {
+
+using Words = std::vector<std::string>;
+
+// What else a level may set: see keys.tsv.
+const std::set<std::string> settings = {"colors",
+                                        "score",
+                                        "moves",
+                                        "buyerMoves",
+                                        "bombMoves",
+                                        "bombRate",
+                                        "crateRate",
+                                        "crateRate2",
+                                        "mysteryRate",
+                                        "tortoiseRate",
+                                        "ladybugRate",
+                                        "silverRate",
+                                        "goldenRate",
+                                        "waterBucketRate",
+                                        "bossHits",
+                                        "pigXmoves",
+                                        "snowBallDropNumber",
+                                        "snowBallMeltMoves",
+                                        "wbucketHits",
+                                        "spitterMovesIdle",
+                                        "spitterRotation",
+                                        "minionIntelligence",
+                                        "minionsThrown",
+                                        "vdollHits",
+                                        "vdollIntelligence",
+                                        "IB_1",
+                                        "IB_2",
+                                        "IB_3",
+                                        "IB_4",
+                                        "IB_5",
+                                        "emptyRowNext",
+                                        "minThreshold"};
+const std::set<std::string> texts = {"bossThrow", "addMoves", "failedAttempts", "emptyRowSliceNum"};
+
+Words words(const std::string& line) {
+  std::istringstream stream(line);
+  Words all;
+  for (std::string word; stream >> word;) all.push_back(word);
+  return all;
+}
+
+Value value(const std::string& word) {
+  if (word == "true" || word == "false") return word == "true";
+  return platform::strictNumber(word);
+}
+
+// "goal collectItems 3 20": twenty pieces of colour 3. Other goals have no colour.
+Value goal(const Words& line) {
+  Value made = Value::map({{"taskType", line[1]}});
+  if (line.size() > 3) made.set("target", value(line[2]));
+  made.set("amount", value(line.back()));
+  return made;
+}
+
+Value placed(const Words& line) {
+  return Value::map({{"col", value(line[2])}, {"row", value(line[3])}, {"type", line[1]}});
+}
+
+class Reader {
+ public:
+  Reader(const Path& file, std::vector<Level>& levels, Report& report)
+      : _file("levels/" + file.filename().string()), _levels(levels), _report(report) {}
+
+  void read(const std::string& text) {
+    for (const std::string& line : split(text, '\n')) {
+      ++_line;
+      Words all = words(line);
+      if (all.empty()) {
+        _onBoard = false;
+      } else if (_onBoard) {
+        _levels.back().board.push_back(all);
+      } else if (all[0] == "level" && all.size() == 3) {
+        Level level;
+        level.number = value(all[1]).whole();
+        level.mode = all[2];
+        level.file = _file;
+        level.line = _line;
+        _levels.push_back(level);
+        _begun = true;
+      } else if (!_begun || !readSetting(all, line)) {
+        _report.fault(_file + ":" + std::to_string(_line) + ": not understood: " + line);
+      }
+    }
+  }
+
+ private:
+  bool readSetting(const Words& line, const std::string& text) {
+    Level& level = _levels.back();
+    const std::string& name = line[0];
+    size_t count = line.size() - 1;
+    if (name == "note") return true;
+    if (name == "board" && !count) {
+      _onBoard = true;
+      level.boardLine = _line + 1;
+    } else if (name == "stars" && count == 2) {
+      level.stars = Value::list({value(line[1]), value(line[2])});
+    } else if (name == "goal" && (count == 2 || count == 3)) {
+      Value goals = level.settings["tasks"];
+      goals.push(goal(line));
+      level.settings.set("tasks", goals);
+    } else if (name == "map" && count == 2) {
+      level.settings.set("mapPos", value(line[1]));
+      level.settings.set("mapSlice", value(line[2]));
+      level.settings.set("mapNextRow", true);
+    } else if (name == "animals" && count == 1) {
+      level.settings.set("sliceAnim", line[1]);
+    } else if (name == "quest" && count == 1) {
+      level.settings.set("quid", line[1]);
+    } else if (name == "under" && count == 3) {
+      level.below.push(placed(line));
+    } else if (name == "over" && count == 3) {
+      level.above.push(placed(line));
+    } else if (settings.contains(name) && count == 1) {
+      level.settings.set(name, value(line[1]));
+    } else if (texts.contains(name) && count) {
+      level.settings.set(name, text.substr(name.size() + 1));
+    } else {
+      return false;
+    }
+    return true;
+  }
+
+  std::string _file;
+  std::vector<Level>& _levels;
+  Report& _report;
+  int _line = 0;
+  bool _begun = false, _onBoard = false;
+};
+
+}  // namespace
+
+Value Level::row() const {
+  std::string layout;
+  for (const auto& slots : board) {
+    if (!layout.empty()) layout += ',';
+    for (size_t i = 0; i < slots.size(); ++i) layout += (i ? " " : "") + slots[i];
+  }
+  Value made = Value::list({number, mode, stars, settings, layout});
+  if (below.size() || above.size()) made.push(below);
+  if (above.size()) {
+    made.push(nullptr);  // two places that nobody reads
+    made.push(nullptr);
+    made.push(above);
+  }
+  return made;
+}
+
+std::vector<Level> readLevels(const Path& folder, Report& report) {
+  std::vector<Level> levels;
+  for (const Path& file : filesBelow(folder, ".txt")) {
+    if (auto text = readFile(file))
+      Reader(file, levels, report).read(*text);
+    else
+      report.fault(text.error());
+  }
+  std::stable_sort(levels.begin(), levels.end(),
+                   [](const Level& a, const Level& b) { return a.number < b.number; });
+  for (size_t i = 0; i < levels.size(); ++i) {
+    checkLevel(levels[i], report);
+    if (i && levels[i].number == levels[i - 1].number) {
+      report.fault(levels[i].where() + ": level " + std::to_string(levels[i].number) +
+                   " is there twice, also at " + levels[i - 1].where());
+    }
+  }
+  return levels;
+}
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "pack/tool/Files.h"
+#include "pack/tool/Report.h"
+#include "platform/base/Value.h"
+
+namespace game {
+
+enum class Build { phone, web };
+
+// The game data's tables and layout as somebody wrote them, from JSON files.
+//   "web": {...}    beside other keys: what the page has instead; "phone" likewise
+//   "like": "body"  the text style of that name, below what else is said
+//   "#40210A"       a colour
+// On the page, texts are 0.8 times as large, but never below 16, unless "web" tells their size.
+class Tables {
+ public:
+  Tables(const Path& folder, Report& report);
+
+  // Each file of tables/ under its name, and LAYOUT.
+  platform::Value forBuild(Build build) const;
+
+ private:
+  platform::Value resolve(const platform::Value& value, Build build) const;
+
+  platform::Value _tables = platform::Value::map();
+  platform::Value _styles = platform::Value::map();
+};
+
+}  // namespace game
