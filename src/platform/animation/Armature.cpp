@@ -23,7 +23,7 @@ double mix(double a, double b, double share) { return a + (b - a) * share; }
 
 }  // namespace
 
-Armature::Armature(std::shared_ptr<const SkeletonData> skeleton, const SkeletonData::Armature& data, std::shared_ptr<const Atlas> atlas, const MakeChild& makeChild)
+Armature::Armature(std::shared_ptr<const SkeletonData> skeleton, const SkeletonData::Armature& data, const Atlas* atlas, const MakeChild& makeChild)
     : _skeleton(std::move(skeleton)), _data(data), _display(make<Container>()), _pose(data.bones.size()) {
   for (const SkeletonData::Slot& slot : _data.slots) {
     Shown& shown = _slots.emplace_back();

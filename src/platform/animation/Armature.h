@@ -24,7 +24,7 @@ class Armature : public Owner, public Dispatcher {
 
   // Builds the armature inside a slot, or gives none.
   using MakeChild = std::function<std::shared_ptr<Armature>(const std::string& name)>;
-  Armature(std::shared_ptr<const SkeletonData> skeleton, const SkeletonData::Armature& data, std::shared_ptr<const Atlas> atlas, const MakeChild& makeChild);
+  Armature(std::shared_ptr<const SkeletonData> skeleton, const SkeletonData::Armature& data, const Atlas* atlas, const MakeChild& makeChild);
 
   const std::string& name() const { return _data.name; }
   const std::shared_ptr<Container>& display() const { return _display; }
