@@ -1,0 +1,39 @@
+#include "core/utils/ActionsQueue.h"
+
+#include <algorithm>
+
+#include "platform/Machine.h"
+
+namespace core {
+
+void ActionsQueue::reverseActions() { std::ranges::reverse(_actions); }
+
+ActionsQueue::Action ActionsQueue::take(int index) {
+  if (index < 0) index = std::max(index + actionsNo(), 0);
+  if (index >= actionsNo()) return {};
+  Action action = _actions[size_t(index)];
+  _actions.erase(_actions.begin() + index);
+  return action;
+}
+
+void ActionsQueue::executeAction(int index) {
+  Action action = take(index);
+  if (!action) return;
+  action();
+  if (!_actions.empty()) return;
+  _listener = nullptr;
+  _onExecutionComplete();
+}
+
+void ActionsQueue::instantExecution(Action onExecutionComplete) {
+  begin(std::move(onExecutionComplete));
+  while (!_actions.empty()) executeFirst();
+}
+
+void ActionsQueue::delayedExecution(double delay, Action onExecutionComplete) {
+  begin(std::move(onExecutionComplete));
+  if (actionsNo() > 0)
+    platform::machine().clock.every(delay, {*this, [this] { executeFirst(); }}, actionsNo());
+}
+
+}  // namespace core
