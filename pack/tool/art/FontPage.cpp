@@ -124,7 +124,8 @@ std::string texture(const std::vector<Cell>& cells, const std::vector<Box>& plac
   for (size_t i = 0; i < cells.size(); ++i) {
     for (int row = 0; row < cells[i].box.height; ++row) {
       size_t to = sizeof head + size_t(places[i].y + row) * size_t(page.width) + size_t(places[i].x);
-      std::memcpy(&bytes[to], &cells[i].pixels[size_t(row * cells[i].box.width)], size_t(cells[i].box.width));
+      std::memcpy(&bytes[to], &cells[i].pixels[size_t(row) * size_t(cells[i].box.width)],
+                  size_t(cells[i].box.width));
     }
   }
   return bytes;
