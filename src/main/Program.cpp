@@ -31,13 +31,15 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
       _window(std::move(window)),
       _renderer(std::move(renderer)),
       _audio(machine().clock),
-      _http(makeHttp()) {
+      _http(makeHttp()),
+      _extensions(options.forGame) {
   Machine& m = machine();
   m.window = _window.get();
   m.renderer = _renderer.get();
   m.audio = &_audio;
   m.http = _http.get();
   openStorage();
+  m.extensions = &_extensions;
   if (options.shot.empty()) _loudspeaker = SoundDevice::open(_audio.mixer());
   m.random.seed(options.seed ? options.seed : std::random_device()());
   auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
@@ -75,6 +77,7 @@ Program::~Program() {
   machine().http = nullptr;
   machine().files = nullptr;
   machine().secrets = nullptr;
+  machine().extensions = nullptr;
 }
 
 void Program::run() {

@@ -8,6 +8,7 @@
 #include "platform/device/Loop.h"
 #include "platform/device/SdlWindow.h"
 #include "platform/display/WindowStage.h"
+#include "platform/extensions/Extensions.h"
 #include "platform/net/Http.h"
 #include "platform/render/GlRenderer.h"
 #include "platform/storage/Files.h"
@@ -37,6 +38,7 @@ class Program {
   std::unique_ptr<platform::Http> _http;
   std::unique_ptr<platform::Files> _files;
   std::unique_ptr<platform::Secrets> _secrets;
+  platform::Extensions _extensions;
   std::shared_ptr<platform::WindowStage> _stage;
   std::shared_ptr<platform::Owner> _game;
   std::unique_ptr<platform::Loop> _loop;

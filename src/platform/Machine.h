@@ -12,6 +12,7 @@ namespace platform {
 
 class Audio;
 class Files;
+struct Extensions;
 class Http;
 class Page;
 class Renderer;
@@ -34,6 +35,7 @@ struct Machine {
   Http* http = nullptr;
   Files* files = nullptr;      // what the player has, stored by name
   Secrets* secrets = nullptr;  // passwords and tokens
+  Extensions* extensions = nullptr;  // services of the phone, or their stand-ins
 };
 
 // The one machine that the program runs on.
