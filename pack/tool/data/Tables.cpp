@@ -68,22 +68,28 @@ Tables::Tables(const Path& folder, Report& report) {
 Value Tables::forBuild(Build build) const { return resolve(_tables, build); }
 
 Value Tables::resolve(const Value& value, Build build) const {
+  if (value.isText()) return color(value);
   if (value.isList()) {
     Value items = Value::list();
     for (const Value& item : value.items()) items.push(resolve(item, build));
     return items;
   }
-  if (value.isText()) return color(value);
   if (!value.isMap()) return value;
-  bool web = build == Build::web;
-  Value made = value.has("like") ? resolve(_styles[value["like"].text()], Build::phone) : Value::map();
-  for (const auto& [key, part] : value.entries()) {
-    if (key != "like" && key != "web" && key != "phone") made.set(key, resolve(part, build));
-  }
-  if (web && made["size"].isNumber()) {
+  Value made = plain(value, build);
+  if (build == Build::web && made["size"].isNumber()) {
     made.set("size", std::max(std::round(made["size"].number() * webText), smallestWebText));
   }
-  putOver(made, resolve(value[web ? "web" : "phone"], build));
+  const Value& own = value[build == Build::web ? "web" : "phone"];
+  if (own.isMap()) putOver(made, plain(own, build));
+  return made;
+}
+
+// A map without what only one build has.
+Value Tables::plain(const Value& map, Build build) const {
+  Value made = map.has("like") ? resolve(_styles[map["like"].text()], Build::phone) : Value::map();
+  for (const auto& [key, part] : map.entries()) {
+    if (key != "like" && key != "web" && key != "phone") made.set(key, resolve(part, build));
+  }
   return made;
 }
 

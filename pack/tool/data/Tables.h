@@ -22,6 +22,7 @@ class Tables {
 
  private:
   platform::Value resolve(const platform::Value& value, Build build) const;
+  platform::Value plain(const platform::Value& map, Build build) const;
 
   platform::Value _tables = platform::Value::map();
   platform::Value _styles = platform::Value::map();
