@@ -8,7 +8,7 @@ Baked::Baked(const Path& out) : _file(out / ".baked") {
   auto text = readFile(_file);
   if (!text) return;
   std::istringstream lines(*text);
-  for (std::string thing, key; lines >> thing >> key;) _keys[thing] = key;
+  for (std::string key, thing; lines >> key && std::getline(lines >> std::ws, thing);) _keys[thing] = key;
 }
 
 bool Baked::current(const std::string& thing, const std::string& key) {
@@ -25,7 +25,7 @@ void Baked::done(const std::string& thing, const std::string& key) {
 platform::Result<void> Baked::save() {
   std::lock_guard lock(_mutex);
   std::string text;
-  for (const auto& [thing, key] : _keys) text += thing + " " + key + "\n";
+  for (const auto& [thing, key] : _keys) text.append(key).append(" ").append(thing).append("\n");
   return writeFile(_file, text);
 }
 

@@ -120,8 +120,8 @@ TEST_F(SmallPack, PicturesComeOutInDesignUnits) {
 }
 
 TEST_F(SmallPack, OnlyWhatChangedIsBakedAgain) {
-  write("pictures.tsv", "name\tatlas\tphone\tweb\na\tone\t10x10\t8x8\nb\ttwo\t10x10\t8x8\n");
-  write("art/one/a.svg", redSquare);
+  write("pictures.tsv", "name\tatlas\tphone\tweb\na\tfirst one\t10x10\t8x8\nb\ttwo\t10x10\t8x8\n");
+  write("art/first one/a.svg", redSquare);
   write("master.txt", redSquare);
   write("draw/b.py",
         "import os, sys\n"
@@ -129,13 +129,13 @@ TEST_F(SmallPack, OnlyWhatChangedIsBakedAgain) {
         "master = open(os.path.dirname(__file__) + '/../master.txt').read()\n"
         "open(sys.argv[1] + '/art/two/b.svg', 'w').write(master)\n");
   bake();
-  auto one = baked("mobile/one.tex"), two = baked("mobile/two.tex");
+  auto one = baked("mobile/first one.tex"), two = baked("mobile/two.tex");
   bake();
-  EXPECT_EQ(baked("mobile/one.tex"), one);
+  EXPECT_EQ(baked("mobile/first one.tex"), one);
   EXPECT_EQ(baked("mobile/two.tex"), two);
   write("master.txt", R"(<svg width="10" height="10"/>)");
   bake();
-  EXPECT_EQ(baked("mobile/one.tex"), one);
+  EXPECT_EQ(baked("mobile/first one.tex"), one);
   EXPECT_GT(baked("mobile/two.tex"), two) << "the script reads what was changed";
 }
 

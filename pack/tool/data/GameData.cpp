@@ -41,7 +41,11 @@ void bakeGameData(const Path& pack, const Skeletons& skeletons, const Path& out,
   Value animations[] = {skeletons.data(false), skeletons.data(true)};
   std::vector<Path> sources = filesBelow(folder);
   sources.push_back(pack / "sounds.tsv");
-  std::string key = Key().addFiles(sources).add(platform::writeJson(animations[0])).text();
+  std::string key = Key()
+                        .addFiles(filesBelow(pack / "tool/data"))
+                        .addFiles(sources)
+                        .add(platform::writeJson(animations[0]))
+                        .text();
   if (sources.size() == 1 || baked.current("game data", key)) return;
 
   size_t faults = report.count();
