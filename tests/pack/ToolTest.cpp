@@ -1,12 +1,16 @@
 // The pack tool as its users run it: on small packs made here, and the default pack as the game reads it.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <set>
 
+#include "platform/animation/SkeletonData.h"
 #include "platform/assets/Atlas.h"
 #include "platform/assets/Picture.h"
+#include "platform/base/Json.h"
 #include "platform/render/CountingRenderer.h"
 
 namespace platform {
@@ -178,6 +182,30 @@ TEST(DefaultPack, TheGameCanReadEveryAtlasAndFont) {
   for (uint32_t letter : {U'A', U'ğ', U'å', U'Ω', U'Ж', U'€'})
     EXPECT_TRUE(font->glyphs.contains(letter)) << letter;
   EXPECT_LT(font->kern('A', 'V'), 0);
+}
+
+TEST(DefaultPack, TheGameCanReadEverySkeleton) {
+  for (const char* file : {ASSETS "/mobileData.json", ASSETS "/webData.json"}) {
+    auto text = FileBytes::map(file);
+    ASSERT_TRUE(text) << text.error();
+    auto data = parseJson(text->text());
+    ASSERT_TRUE(data) << data.error();
+    std::set<std::string> armatures, shown;
+    for (const Value& description : (*data)["ANIMATIONS"].items()) {
+      auto skeleton = SkeletonData::read(description);
+      ASSERT_TRUE(skeleton) << description["name"].text() << ": " << skeleton.error();
+      for (const auto& armature : skeleton->armatures) {
+        armatures.insert(armature.name);
+        for (const auto& slot : armature.slots) {
+          for (const auto& display : slot.displays) {
+            if (!display.armature.empty()) shown.insert(display.armature);
+          }
+        }
+      }
+    }
+    EXPECT_TRUE(armatures.contains("cloudsAnim")) << "every change of screen waits for it";
+    EXPECT_TRUE(std::ranges::includes(armatures, shown)) << "a figure shows one that isn't there";
+  }
 }
 
 }  // namespace
