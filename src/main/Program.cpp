@@ -32,12 +32,14 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
       _renderer(std::move(renderer)),
       _audio(machine().clock),
       _http(makeHttp()),
+      _page(makePage()),
       _extensions(options.forGame) {
   Machine& m = machine();
   m.window = _window.get();
   m.renderer = _renderer.get();
   m.audio = &_audio;
   m.http = _http.get();
+  m.page = _page.get();
   openStorage();
   m.extensions = &_extensions;
   if (options.shot.empty()) _loudspeaker = SoundDevice::open(_audio.mixer());
@@ -75,6 +77,7 @@ Program::~Program() {
   machine().renderer = nullptr;
   machine().audio = nullptr;
   machine().http = nullptr;
+  machine().page = nullptr;
   machine().files = nullptr;
   machine().secrets = nullptr;
   machine().extensions = nullptr;

@@ -6,6 +6,7 @@
 #include "platform/audio/Audio.h"
 #include "platform/audio/SoundDevice.h"
 #include "platform/device/Loop.h"
+#include "platform/device/Page.h"
 #include "platform/device/SdlWindow.h"
 #include "platform/display/WindowStage.h"
 #include "platform/extensions/Extensions.h"
@@ -36,6 +37,7 @@ class Program {
   platform::Audio _audio;
   std::unique_ptr<platform::SoundDevice> _loudspeaker;
   std::unique_ptr<platform::Http> _http;
+  std::unique_ptr<platform::Page> _page;
   std::unique_ptr<platform::Files> _files;
   std::unique_ptr<platform::Secrets> _secrets;
   platform::Extensions _extensions;
