@@ -1,8 +1,6 @@
 #include "core/managers/LogManager.h"
 #include "core/utils/LogUtil.h"
 #include "core/utils/OnScreenLogger.h"
-#include "server/AnswerTable.h"
-#include "server/DirectHttp.h"
 #include "tests/support/World.h"
 
 using namespace core;
@@ -11,12 +9,9 @@ using namespace platform;
 namespace {
 
 struct LogTest : World {
-  game::AnswerTable table;
-  game::DirectHttp wire{table};
-  LogTest() { machine().http = &wire; }
   std::vector<Value> posted() {
     std::vector<Value> all;
-    for (const auto& question : table.takeQuestions()) all.push_back(question.arguments);
+    for (const auto& question : server.takeQuestions()) all.push_back(question.arguments);
     wire.poll();
     return all;
   }
