@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "platform/base/Fields.h"
+
+namespace core {
+
+// A change of the player's that the server has yet to learn of. It is saved and sent in this form.
+struct ServerCall {
+  std::string service, method;
+  platform::Value params = platform::Value::list();
+  bool pendingAnswer = false;  // has been sent
+
+  void fields(platform::Fields& f) {
+    f("service", service);
+    f("method", method);
+    f("params", params);
+    f("pendingAnswer", pendingAnswer);
+  }
+};
+
+}  // namespace core

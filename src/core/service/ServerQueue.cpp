@@ -1,0 +1,134 @@
+#include "core/service/ServerQueue.h"
+
+#include <algorithm>
+#include <set>
+
+#include "core/events/ServiceErrorEvent.h"
+#include "core/service/ServerCall.h"
+#include "platform/Machine.h"
+#include "platform/base/Log.h"
+
+using namespace platform;
+
+namespace core {
+
+void ServerQueue::made() {
+  Owner::made();
+  if (_startsEmpty) _storage.userData().set("callsQueue", Value::list());
+}
+
+void ServerQueue::onDispose() {
+  machine().clock.cancel(_retry);
+  if (_service) _service->dispose();
+}
+
+// The active user's stored list is the queue itself. What was queued before anybody was known belongs to the
+// first who is.
+Value ServerQueue::calls() {
+  Value user = _storage.userData();
+  if (!user["callsQueue"].isList()) user.set("callsQueue", Value::list());
+  Value calls = user["callsQueue"];
+  Value nobodys = _storage.data()["users"][StorageManager::UNIDENTIFIED_ACCOUNT]["callsQueue"];
+  if (nobodys.isList() && !nobodys.same(calls)) {
+    for (const Value& call : nobodys.items()) calls.push(call);
+    nobodys.clear();
+  }
+  return calls;
+}
+
+// Between a login and the server's welcome, remote calls still carry the name of the user before.
+bool ServerQueue::speaksForUser() {
+  std::string user = _storage.activeUser();
+  return user == StorageManager::UNIDENTIFIED_ACCOUNT || user == RemoteService::USERNAME;
+}
+
+void ServerQueue::enqueueCall(std::string service, std::string method, std::vector<Value> params) {
+  calls().push(
+      Fields::write(ServerCall{std::move(service), std::move(method), Value::list(std::move(params))}));
+  _storage.flushData();
+  executeCalls();
+}
+
+void ServerQueue::executeCalls(Callback callback) {
+  if (_state != State::idle || !hasCallsInQueue() || _isDisabled() || !speaksForUser()) return callback({});
+  _retryCnt = 0;
+  send(std::move(callback));
+}
+
+void ServerQueue::loadCallsFromDisk(Callback callback) {
+  if (_state == State::sending) return _loads.push_back(std::move(callback));
+  machine().clock.cancel(_retry);
+  _state = State::idle;
+  executeCalls(std::move(callback));
+}
+
+void ServerQueue::send(Callback callback) {
+  _state = State::sending;
+  _callback = std::move(callback);
+  _batch = Value::list();
+  Value calls = this->calls();
+  for (Value& call : calls.items()) {
+    if (!call.isMap()) continue;  // a damaged save
+    call.set("pendingAnswer", true);
+    _batch.push(call);
+  }
+  if (!_service) _service = make<RemoteService>("CallsService");
+  AsyncToken::watch(_service->call("processCalls", _batch),
+                    {*this, [this, batch = _batch](const Value& reply) { onReply(batch, reply); }},
+                    {*this, [this, batch = _batch](const Value& info) { onFault(batch, info); }});
+}
+
+void ServerQueue::onReply(const Value& batch, const Value& reply) {
+  forget(batch);
+  _storage.flushData();
+  if (!batch.same(_batch)) return;  // a late answer, while others are under way
+  machine().clock.cancel(_retry);
+  _state = State::idle;
+  finish(reply);
+  executeCalls();
+}
+
+void ServerQueue::onFault(const Value& batch, const Value& info) {
+  if (!batch.same(_batch)) return;
+  machine().clock.cancel(_retry);
+  ++_retryCnt;
+  if (MAX_RETRY_NO == -1 || _retryCnt <= MAX_RETRY_NO) {
+    _state = State::waiting;
+    size_t delay = std::min(size_t(_retryCnt), std::size(RETRY_DELAYS) - 1);
+    _retry = machine().clock.after(RETRY_DELAYS[delay], {*this, [this] { retry(); }});
+  } else {
+    _state = State::idle;
+    if (SHOW_CALL_FAILED_ERROR && RemoteService::GLOBAL_ERROR_DISPATCHER)
+      RemoteService::GLOBAL_ERROR_DISPATCHER->send(ServiceErrorEvent::SERVICE_CALL_RETRY_FAILURE);
+  }
+  finish(info);
+}
+
+void ServerQueue::retry() {
+  _retry = 0;
+  _state = State::idle;
+  if (!hasCallsInQueue() || !speaksForUser()) return;
+  log(Level::debug, "remote", "retryCalls");
+  send({});
+}
+
+// Drops the answered calls, and no others, in whichever account's queue they are by now.
+void ServerQueue::forget(const Value& batch) {
+  std::set<const void*> answered;
+  for (const Value& call : batch.items()) answered.insert(call.identity());
+  Value users = _storage.data()["users"];
+  for (auto& [id, user] : users.entries()) {
+    std::vector<Value> left;
+    for (const Value& call : user["callsQueue"].items())
+      if (call.isMap() && !answered.contains(call.identity())) left.push_back(call);
+    if (left.size() < user["callsQueue"].size()) user.set("callsQueue", Value::list(std::move(left)));
+  }
+}
+
+void ServerQueue::finish(const Value& answer) {
+  auto loads = std::exchange(_loads, {});
+  std::exchange(_callback, {})(answer);
+  for (const Callback& load : loads) loadCallsFromDisk(load);
+}
+
+}  // namespace core

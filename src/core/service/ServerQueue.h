@@ -1,0 +1,64 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/managers/StorageManager.h"
+#include "core/service/RemoteService.h"
+#include "platform/time/Clock.h"
+
+namespace core {
+
+// The player's changes on their way to the server. They are saved at once, sent together in their order, and
+// dropped only when the server has answered; so play goes on offline, and after a restart. The server may see
+// a call twice, when its answer was lost. Each account has a queue of its own.
+class ServerQueue : public platform::Owner {
+ public:
+  using Callback = platform::Call<const platform::Value&>;
+
+  inline static int MAX_RETRY_NO = 3;  // -1 = without limit
+  inline static bool SHOW_CALL_FAILED_ERROR = false;
+  static constexpr double RETRY_DELAYS[] = {0, 1, 1, 2, 3, 5, 10};  // seconds, by the number of the retry
+
+  // Nothing is sent while `isDisabled` says so. `startsEmpty` forgets what an earlier run has left.
+  ServerQueue(StorageManager& storage, bool (*isDisabled)(), bool startsEmpty = false)
+      : _storage(storage), _isDisabled(isDisabled), _startsEmpty(startsEmpty) {}
+
+  void enqueueCall(std::string service, std::string method, std::vector<platform::Value> params = {});
+  bool hasCallsInQueue() { return calls().size() > 0; }
+
+  // Sends all that waits. The callback runs once, with the first answer, a failure included; or at once, with
+  // an undefined value, when nothing is sent.
+  void executeCalls(Callback callback = {});
+  // The same for an account that has just been identified. A batch that is under way is waited for.
+  void loadCallsFromDisk(Callback callback);
+
+ protected:
+  void made() override;
+  void onDispose() override;
+
+ private:
+  enum class State { idle, sending, waiting };
+
+  platform::Value calls();
+  bool speaksForUser();
+  void send(Callback callback);
+  void retry();
+  void onReply(const platform::Value& batch, const platform::Value& reply);
+  void onFault(const platform::Value& batch, const platform::Value& info);
+  void forget(const platform::Value& batch);
+  void finish(const platform::Value& answer);
+
+  StorageManager& _storage;
+  bool (*_isDisabled)();
+  bool _startsEmpty;
+  std::shared_ptr<RemoteService> _service;
+  State _state = State::idle;
+  platform::Value _batch;  // the latest one sent
+  Callback _callback;
+  std::vector<Callback> _loads;  // wait for the batch's answer
+  int _retryCnt = 0;
+  platform::Clock::Id _retry = 0;
+};
+
+}  // namespace core
