@@ -46,7 +46,7 @@ void bakeGameData(const Path& pack, const Skeletons& skeletons, const Path& out,
                         .addFiles(sources)
                         .add(platform::writeJson(animations[0]))
                         .text();
-  if (sources.size() == 1 || baked.current("game data", key)) return;
+  if (sources.size() == 1 || baked.current("gameData", key)) return;
 
   size_t faults = report.count();
   Value levels = Value::list(), texts = readTexts(folder / "texts", report);
@@ -69,7 +69,7 @@ void bakeGameData(const Path& pack, const Skeletons& skeletons, const Path& out,
     write(out / "config.json", *config, report);
   else
     report.fault(config.error());
-  if (report.count() == faults) baked.done("game data", key);
+  if (report.count() == faults) baked.done("gameData", key);
 }
 
 }  // namespace game
