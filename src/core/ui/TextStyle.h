@@ -12,28 +12,23 @@ namespace core {
 class TextStyle {
  public:
   std::string font = "Times New Roman";
-  double size = 12;
+  double size = 12, alpha = 1;
   uint32_t color = 0;
-  double alpha = 1;
-  bool bold = false, italic = false, underline = false;
+  bool bold = false, italic = false, underline = false, kerning = false;
   std::string hAlign = "center", vAlign = "center";  // empty: the field keeps its own
-  bool kerning = false;
-  double letterSpacing = 0, leading = 0;  // carried along, without an effect
-  bool autoScale = true;                  // the text shrinks to fit its box
+  double letterSpacing = 0, leading = 0;             // carried along, without an effect
+  int x = 0, y = 0, width = 0, height = 0;           // the box, in the parent's units
+  std::optional<platform::Point> offsets;            // added to x and y
+  bool autoScale = true;                             // the text shrinks to fit its box
   bool border = false;
-  int x = 0, y = 0, width = 0, height = 0;  // the box, in the parent's units
-  std::optional<platform::Point> offsets;   // added to x and y
 
   // A strength of 0 means none. Glow and shadow have no effect on bitmap fonts.
-  uint32_t glowColor = 0xffffff;
-  double glowAlpha = 1, glowBlur = 3, glowStrength = 0;
-  int glowQuality = 1;
   bool swapFilters = false;  // the shadow comes before the glow
-  int shadowAngle = 45;      // degrees
-  double shadowDistance = 2;
-  uint32_t shadowColor = 0;
-  double shadowAlpha = 1, shadowBlur = 3, shadowStrength = 0;
-  int shadowQuality = 1;
+  uint32_t glowColor = 0xffffff, shadowColor = 0;
+  double glowAlpha = 1, glowBlur = 3, glowStrength = 0;
+  double shadowAlpha = 1, shadowBlur = 3, shadowStrength = 0, shadowDistance = 2;
+  int shadowAngle = 45;                    // degrees
+  int glowQuality = 1, shadowQuality = 1;  // carried along too
 
   // Each fills the fields that it names: first the base, then the object over it.
   explicit TextStyle(const platform::Value& obj = {}, const platform::Value& baseObj = {});

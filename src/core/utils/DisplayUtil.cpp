@@ -31,7 +31,7 @@ std::shared_ptr<TextField> DisplayUtil::createTextFieldFromStyle(const TextStyle
   return field;
 }
 
-void DisplayUtil::playAndDispose(MovieClip& target, Call<> callback, int currentFrame) {
+void DisplayUtil::playAndDispose(MovieClip& target, const Call<>& callback, int currentFrame) {
   target.loop = false;
   target.on(MovieClip::COMPLETE, {target, [&target, callback] {
                                     target.dispose();

@@ -29,7 +29,7 @@ class DisplayUtil {
 
   // Plays the clip once. At its end it is disposed, then the callback runs; so that mustn't belong to the
   // clip.
-  static void playAndDispose(platform::MovieClip& target, platform::Call<> callback = {},
+  static void playAndDispose(platform::MovieClip& target, const platform::Call<>& callback = {},
                              int currentFrame = 0);
   // Both stop what moves the target. Without `destroy` it is hidden at the end; a faded one has its alpha
   // back by then, a shrunk one keeps the scale 0.

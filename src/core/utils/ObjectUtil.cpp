@@ -43,7 +43,7 @@ bool ObjectUtil::toBoolean(const Value& value, bool defaultValue) {
   return text == "false" || text == "0" ? false : defaultValue;
 }
 
-std::string ObjectUtil::toString(const Value& value, std::string defaultValue) {
+std::string ObjectUtil::toString(const Value& value, const std::string& defaultValue) {
   std::string text = textOf(value);
   return text.empty() ? defaultValue : text;
 }

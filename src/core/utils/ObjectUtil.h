@@ -18,7 +18,7 @@ class ObjectUtil {
   static bool toBoolean(const Value& value,
                         bool defaultValue = false);  // "true", "1", "false", "0" in any case
   static std::string toString(const Value& value,
-                              std::string defaultValue = {});  // the default also for an empty text
+                              const std::string& defaultValue = {});  // the default also for an empty text
 
   static bool isEmptyObject(const Value& object) { return object.size() == 0; }
   // A deep copy; what was held twice is shared in the copy too. Undefined for whatever has no entries.
