@@ -36,6 +36,7 @@ TEST_F(ActionsQueueTest, RunsStepsInTurn) {
   EXPECT_EQ(heard, "dc");
   queue->shiftAction();
   EXPECT_EQ(queue->actionsNo(), 1);
+  EXPECT_TRUE(queue->nextAction()) << "as it was at the call";
   queue->pushAction({root(), [this] { push("x"); }});
   queue->instantExecution(note('!'));
   EXPECT_EQ(heard, "dcax!");

@@ -146,6 +146,12 @@ TEST_F(AlignTest, FliesAlongACurve) {
   EXPECT_LT(nearest, 6) << "through the point";
   EXPECT_EQ(at(*coin), (P{300, 0}));
   EXPECT_EQ(coin->scaleX, 0.5);
+
+  AlignUtil::flyBalisticPath(*coin, {300, 100}, {.duration = 1});
+  double rightmost = 0;
+  for (int i = 0; i < 61; ++i) frames(1), rightmost = std::max(rightmost, coin->x);
+  EXPECT_NEAR(rightmost, 330, 1) << "on the left of the way";
+  EXPECT_EQ(coin->scaleX, 0);
 }
 
 TEST_F(AlignTest, CentresPivotsAndConvertsPoints) {

@@ -64,6 +64,25 @@ TEST_F(DisplayUtilTest, EndsWhatItPlays) {
   EXPECT_EQ(shrunk->x, 50);
 }
 
+TEST_F(DisplayUtilTest, Jiggles) {
+  auto box = root().add(make<Box>(100, 50));
+  box->rotation = 1;
+  DisplayUtil::jiggle(*box, 2, 1, 1, 0.5);
+  const double rest = box->y;
+  double highest = rest, least = 1;
+  int hops = 0;
+  for (int i = 0; i < 180; ++i) {
+    double before = box->y;
+    frames(1);
+    if (before == rest && box->y < rest) ++hops;
+    highest = std::min(highest, box->y), least = std::min(least, box->rotation);
+  }
+  EXPECT_EQ(hops, 2);
+  EXPECT_NEAR(highest, rest - 10, 0.1);
+  EXPECT_NEAR(least, -std::numbers::pi / 12, 0.01) << "whatever its own rotation";
+  EXPECT_EQ(Point(box->y, box->rotation), Point(rest, 1));
+}
+
 TEST_F(DisplayUtilTest, CutsPies) {
   auto shape = make<Shape>();
   constexpr double top = -std::numbers::pi / 2;

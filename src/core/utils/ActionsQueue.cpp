@@ -17,7 +17,9 @@ ActionsQueue::Action ActionsQueue::take(int index) {
 }
 
 void ActionsQueue::executeAction(int index) {
+  if (_actions.empty()) return;
   Action action = take(index);
+  _nextAction = _actions.empty() ? Action() : _actions.front();
   if (!action) return;
   action();
   if (!_actions.empty()) return;

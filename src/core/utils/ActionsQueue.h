@@ -25,6 +25,8 @@ class ActionsQueue : public platform::Owner {
   int actionsNo() const { return int(_actions.size()); }
 
   void executeAction(int index);  // -1 = the last one
+  // What stood first when the latest action was called; empty when it was the last.
+  const Action& nextAction() const { return _nextAction; }
   void executeFirst() { executeAction(0); }
   void executeNext() { executeAction(0); }
   void executeLast() { executeAction(-1); }
@@ -49,7 +51,7 @@ class ActionsQueue : public platform::Owner {
   }
 
   std::deque<Action> _actions;
-  Action _onExecutionComplete;
+  Action _onExecutionComplete, _nextAction;
   std::shared_ptr<Owner> _listener;  // hears the awaited events while it is held
 };
 

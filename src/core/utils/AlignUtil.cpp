@@ -140,6 +140,7 @@ AlignUtil::Point AlignUtil::keepOnScreen(Node& target, Point padding) {
 }
 
 std::shared_ptr<platform::Tween> AlignUtil::flyPath(Node& target, Point destination, Flight flight) {
+  if (std::isnan(flight.scale)) flight.scale = 1;
   Point start{target.x, target.y}, scale{flight.scale, flight.scale};
   auto& way = flight.points;
   if (way.empty()) {
@@ -162,6 +163,13 @@ std::shared_ptr<platform::Tween> AlignUtil::flyPath(Node& target, Point destinat
                                  .ease = platform::ease::cubicInOut,
                                  .start = {target, [&target] { target.visible(true); }},
                                  .done = std::move(flight.onComplete)});
+}
+
+void AlignUtil::flyBalisticPath(Node& target, Point destination, Flight flight) {
+  Point start{target.x, target.y}, way = destination - start;
+  flight.points = {(start + destination) * 0.5 + Point{way.y, -way.x} * flight.curvatureFactor};
+  if (std::isnan(flight.scale)) flight.scale = 0;
+  flyPath(target, destination, std::move(flight));
 }
 
 AlignUtil::Point AlignUtil::localToLocal(const Node* source, const Node* target, Point point) {

@@ -11,7 +11,7 @@ namespace core {
 
 // How something flies: see AlignUtil::flyPath.
 struct Flight {
-  double scale = 1;                     // at the end
+  double scale = platform::notGiven;    // at the end; not given = 1
   double duration = 0;                  // seconds; 0 = FLY_PATH_DURATION
   double delay = 0;                     // the target shows when it starts
   std::vector<platform::Point> points;  // on the way; none = one at random, beside the middle
@@ -119,6 +119,9 @@ class AlignUtil {
 
   // Along a curve, while it scales.
   static std::shared_ptr<platform::Tween> flyPath(Node& target, Point destination, Flight flight = {});
+  // Along a bow on the left of the way: above it for a flight to the right. Without a scale the target
+  // shrinks to nothing.
+  static void flyBalisticPath(Node& target, Point destination, Flight flight = {});
 
   static platform::Rect stageRect() { return {0, 0, double(STAGE_WIDTH), double(STAGE_HEIGHT)}; }
   // The same place in the target's units; (0, 0) when one of them is missing.

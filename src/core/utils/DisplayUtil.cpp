@@ -10,6 +10,33 @@
 using namespace platform;
 
 namespace core {
+namespace {
+
+struct Jiggle {
+  Node& target;
+  double y, rotation, speed;
+  int steps;
+  double pause;
+
+  void run(double delay, int repeat) const {
+    auto step = [&](double time, std::vector<Goal> goals, Call<> done = {}) {
+      machine().tweens.to(target, time / speed, std::move(goals), {.delay = delay, .done = std::move(done)});
+      delay += time / speed;
+    };
+    constexpr double tilt = std::numbers::pi / 12;
+    step(0.2, {{&target.y, y - 10}});
+    for (int i = 0; i < steps; ++i) {
+      step(0.1, {{&target.rotation, -tilt}});
+      step(0.1, {{&target.rotation, tilt}});
+    }
+    auto again = [jiggle = *this, repeat] {
+      if (repeat != 0) jiggle.run(jiggle.pause, repeat - 1);
+    };
+    step(0.2, {{&target.y, y}, {&target.rotation, rotation}}, {target, again});
+  }
+};
+
+}  // namespace
 
 std::shared_ptr<TextField> DisplayUtil::createTextField(std::string font, double size, uint32_t color,
                                                         double width, double height,
@@ -57,6 +84,12 @@ std::shared_ptr<Tween> DisplayUtil::shrink(Node& target, double duration, bool d
   auto done = [&target, destroy] { destroy ? target.dispose() : target.visible(false); };
   return machine().tweens.to(target, duration, {{&target.scaleX, 0}, {&target.scaleY, 0}},
                              {.ease = ease::backIn, .done = {target, done}});
+}
+
+void DisplayUtil::jiggle(Node& target, double speed, int jiggleSteps, int repeat, double repeatDelay) {
+  machine().tweens.killAll(target);
+  AlignUtil::pivotCenter(target);
+  Jiggle{target, target.y, target.rotation, speed, jiggleSteps, repeatDelay}.run(machine().random(), repeat);
 }
 
 void DisplayUtil::addTouchAction(Node& target, TouchActions actions, bool useHandCursor,

@@ -36,6 +36,10 @@ class DisplayUtil {
   static std::shared_ptr<platform::Tween> fade(Node& target, double duration = 0.3, bool destroy = true);
   static std::shared_ptr<platform::Tween> shrink(Node& target, double duration = 0.3, bool destroy = true);
 
+  // Hops and wobbles, first within a second, then `repeat` times more (-1 = for ever).
+  static void jiggle(Node& target, double speed = 1, int jiggleSteps = 3, int repeat = -1,
+                     double repeatDelay = 1);
+
   struct TouchActions {
     platform::Call<> onPress, onRelease, onMove, onRollOver, onRollOut;
   };
