@@ -50,9 +50,9 @@ class TournamentSystem;
 class TutorialsModel;
 class UserModel;
 
-// The one place where every part of the game finds the others. It includes nothing of the house, so that everybody may
-// include it. What it hands out may be asked for once the game stands (`hasInstance`); before that only `stage`,
-// `nativeStage`, `nativeRoot`, `dispatcher` and what is marked "early" answer.
+// The one place where every part of the game finds the others. It includes nothing of the house, so that
+// everybody may include it. What it hands out may be asked for once the game stands (`hasInstance`); before
+// that only `stage`, `nativeStage`, `nativeRoot`, `dispatcher` and what is marked "early" answer.
 class Context {
  public:
   static constexpr std::string_view WEB_ENVIRONMENT = "webEnvironment";
@@ -111,7 +111,7 @@ class Context {
   static EndGameLoopModel& endGameLoopModel();
   static AdManager& adManager();
 
-  static const platform::Value& config();            // the tuning table; undefined until the game data is read
+  static const platform::Value& config();  // the tuning table; undefined until the game data is read
   static const platform::Value& launchParameters();  // early; the hosting page's, else an empty map
 
   // Flags.

@@ -8,10 +8,10 @@
 
 namespace game {
 
-// The game's settings: plain values, read by name at the moment of use. They change by assignment only, in this order: the
-// defaults here, the platform's detection, the values that the constructor applies at start-up, then launch parameters,
-// the configuration file, the server's first reply and the game data. Addresses, keys and ids are left empty: whoever runs
-// a server fills them in.
+// The game's settings: plain values, read by name at the moment of use. They change by assignment only, in
+// this order: the defaults here, the platform's detection, the values that the constructor applies at
+// start-up, then launch parameters, the configuration file, the server's first reply and the game data.
+// Addresses, keys and ids are left empty: whoever runs a server fills them in.
 class SetupMap {
  public:
   // Versions, names and files.
@@ -53,7 +53,8 @@ class SetupMap {
   inline static bool USE_DEBUG_HASH = false;
   inline static bool SEND_STATS = true, SEND_LB_STATS = true;
   inline static std::string FACEBOOK_APP_ID;
-  inline static std::vector<std::string> FACEBOOK_PERMISSIONS_FB = {"public_profile", "email", "user_friends"};
+  inline static std::vector<std::string> FACEBOOK_PERMISSIONS_FB = {"public_profile", "email",
+                                                                    "user_friends"};
   inline static std::string APPLE_APP_ID, ATTRIBUTION_IOS_ID, ATTRIBUTION_ANDROID_ID;
   inline static std::string CONTACT_US_MAIL;
   inline static bool SELECT_ALL_FRIENDS = false;
@@ -81,9 +82,12 @@ class SetupMap {
   inline static std::map<std::string, std::vector<std::string>> ATLASES;
 
   // Files that are there before anything is loaded.
-  inline static std::string Preloading = "/assets/embed/preloader";  // with two digits and .png: a turning leaf
-  inline static std::string LeftSideBar = "/assets/embed/leftSideBar.png", RightSideBar = "/assets/embed/rightSideBar.png";
-  inline static std::string starPex = "/assets/embed/starPex.json", starMeterPex = "/assets/embed/starMeterPex.json";
+  inline static std::string Preloading =
+      "/assets/embed/preloader";  // with two digits and .png: a turning leaf
+  inline static std::string LeftSideBar = "/assets/embed/leftSideBar.png",
+                            RightSideBar = "/assets/embed/rightSideBar.png";
+  inline static std::string starPex = "/assets/embed/starPex.json",
+                            starMeterPex = "/assets/embed/starMeterPex.json";
   inline static std::string endPanelPassPex = "/assets/embed/endPanelPassPex.json";
   inline static std::string currentLevelMarkerPex = "/assets/embed/currentLevelMarkerPex.json";
   inline static std::string MergeProBitmap = "/assets/embed/MergeProBitmap";  // with 1 to 4 and .fnt

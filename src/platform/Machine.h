@@ -19,9 +19,9 @@ class Renderer;
 class Secrets;
 class Window;
 
-// All that reaches the program from outside, in one place. The main program fills it for a player; tests fill it with
-// clocks that they turn by hand, a seed and stand-ins. Nothing else asks the system for the time, a random number, a file
-// or the network.
+// All that reaches the program from outside, in one place. The main program fills it for a player; tests fill
+// it with clocks that they turn by hand, a seed and stand-ins. Nothing else asks the system for the time, a
+// random number, a file or the network.
 struct Machine {
   Clock clock;    // real time: timers
   Tweens tweens;  // the frame clock: movements, delayed calls, clips; stands while the engine is stopped
@@ -33,8 +33,8 @@ struct Machine {
   Page* page = nullptr;  // only in a browser
   Audio* audio = nullptr;
   Http* http = nullptr;
-  Files* files = nullptr;      // what the player has, stored by name
-  Secrets* secrets = nullptr;  // passwords and tokens
+  Files* files = nullptr;            // what the player has, stored by name
+  Secrets* secrets = nullptr;        // passwords and tokens
   Extensions* extensions = nullptr;  // services of the phone, or their stand-ins
 };
 

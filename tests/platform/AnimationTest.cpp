@@ -13,14 +13,30 @@ struct Ear : Owner {
   void onPlayed(const Armature::Played& played) { heard += played.animation; }
 };
 
-Value key(double time, double x, const char* ease = "linear") { return Value::map({{"t", time}, {"x", x}, {"ease", ease}}); }
+Value key(double time, double x, const char* ease = "linear") {
+  return Value::map({{"t", time}, {"x", x}, {"ease", ease}});
+}
 
 Value walker() {
-  Value move = Value::map({{"name", "move"}, {"duration", 1}, {"plays", 1}, {"bones", Value::map({{"arm", Value::list({key(0, 0), key(1, 10)})}})}});
-  Value idle = Value::map({{"name", "idle"}, {"duration", 0.5}, {"fade", 0.5}, {"bones", Value::map({{"arm", Value::list({key(0, 100)})}})}});
-  Value bones = Value::list({Value::map({{"name", "body"}, {"x", 5}, {"scaleX", 2}}), Value::map({{"name", "arm"}, {"parent", "body"}, {"x", 1}})});
-  Value slots = Value::list({Value::map({{"name", "arm"}, {"bone", "arm"}, {"displays", Value::list({Value::map({{"image", "arm"}, {"pivotX", 3}})})}})});
-  return Value::map({{"name", "walker"}, {"armatures", Value::list({Value::map({{"name", "walkerAnim"}, {"bones", bones}, {"slots", slots}, {"animations", Value::list({move, idle})}})})}});
+  Value move = Value::map({{"name", "move"},
+                           {"duration", 1},
+                           {"plays", 1},
+                           {"bones", Value::map({{"arm", Value::list({key(0, 0), key(1, 10)})}})}});
+  Value idle = Value::map({{"name", "idle"},
+                           {"duration", 0.5},
+                           {"fade", 0.5},
+                           {"bones", Value::map({{"arm", Value::list({key(0, 100)})}})}});
+  Value bones = Value::list({Value::map({{"name", "body"}, {"x", 5}, {"scaleX", 2}}),
+                             Value::map({{"name", "arm"}, {"parent", "body"}, {"x", 1}})});
+  Value slots =
+      Value::list({Value::map({{"name", "arm"},
+                               {"bone", "arm"},
+                               {"displays", Value::list({Value::map({{"image", "arm"}, {"pivotX", 3}})})}})});
+  return Value::map({{"name", "walker"},
+                     {"armatures", Value::list({Value::map({{"name", "walkerAnim"},
+                                                            {"bones", bones},
+                                                            {"slots", slots},
+                                                            {"animations", Value::list({move, idle})}})})}});
 }
 
 }  // namespace
@@ -30,8 +46,10 @@ using Animation = World;
 TEST_F(Animation, ClipsPlayTheirFramesAndEmptyOnesEndToo) {
   auto ear = make<Ear>();
   std::vector<Region> pictures;
-  for (int i = 1; i <= 3; ++i) pictures.push_back(Region(renderer.texture(i, i, Texture::Kind::colour, nullptr)));
-  auto clip = root().add(make<MovieClip>(pictures, 10)), empty = root().add(make<MovieClip>(std::vector<Region>(), 10));
+  for (int i = 1; i <= 3; ++i)
+    pictures.push_back(Region(renderer.texture(i, i, Texture::Kind::colour, nullptr)));
+  auto clip = root().add(make<MovieClip>(pictures, 10)),
+       empty = root().add(make<MovieClip>(std::vector<Region>(), 10));
   for (auto& each : {clip, empty}) {
     each->loop = false;
     each->on<&Ear::onComplete>(MovieClip::COMPLETE, *ear);
@@ -53,7 +71,8 @@ TEST_F(Animation, ArmaturesMoveBlendAndTellOnlyOfPlaysThatEnd) {
   auto data = SkeletonData::read(walker());
   ASSERT_TRUE(data) << data.error();
   auto skeleton = std::make_shared<SkeletonData>(*data);
-  auto armature = make<Armature>(skeleton, skeleton->armatures[0], nullptr, [](const std::string&) { return nullptr; });
+  auto armature =
+      make<Armature>(skeleton, skeleton->armatures[0], nullptr, [](const std::string&) { return nullptr; });
   auto ear = make<Ear>();
   armature->on<&Ear::onPlayed>(Armature::COMPLETE, *ear);
   Node& arm = *armature->display()->child(0);
@@ -83,7 +102,9 @@ TEST_F(Animation, ArmaturesMoveBlendAndTellOnlyOfPlaysThatEnd) {
 
 TEST_F(Animation, ParticlesLiveOnAfterTheEmittingHasEnded) {
   auto ear = make<Ear>();
-  auto particles = root().add(make<Particles>(ParticleDefinition::read(Value::map({{"rate", 60}, {"life", 0.5}, {"speed", 100}, {"max", 20}})), Region()));
+  auto particles = root().add(make<Particles>(
+      ParticleDefinition::read(Value::map({{"rate", 60}, {"life", 0.5}, {"speed", 100}, {"max", 20}})),
+      Region()));
   particles->on<&Ear::onComplete>(Particles::COMPLETE, *ear);
   particles->start(0.1);
   seconds(0.3);

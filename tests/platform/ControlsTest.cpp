@@ -10,7 +10,9 @@ namespace {
 struct Ear : Owner {
   std::string heard;
   Node* item = nullptr;
-  void onTouch(const TouchEvent& event) { heard += event.on(*item) ? "hbme"[int(event.on(*item)->phase)] : '-'; }
+  void onTouch(const TouchEvent& event) {
+    heard += event.on(*item) ? "hbme"[int(event.on(*item)->phase)] : '-';
+  }
   void onChange() { heard += "c"; }
   void onFocus() { heard += "f"; }
 };

@@ -20,7 +20,9 @@ struct Ear : Owner {
 };
 
 bool near(const Rect& a, const Rect& b) {
-  return std::fabs(a.x - b.x) + std::fabs(a.y - b.y) + std::fabs(a.width - b.width) + std::fabs(a.height - b.height) < 1e-6;
+  return std::fabs(a.x - b.x) + std::fabs(a.y - b.y) + std::fabs(a.width - b.width) +
+             std::fabs(a.height - b.height) <
+         1e-6;
 }
 
 }  // namespace
@@ -53,7 +55,9 @@ TEST_F(Display, SizesAreOfTheBoundsAndWritingThemScales) {
   other.pivotX = 3;
   other.matrix(mirrored);
   Matrix back = other.matrix();
-  EXPECT_NEAR(back.a - mirrored.a + back.b - mirrored.b + back.c - mirrored.c + back.d - mirrored.d + back.tx - mirrored.tx, 0, 1e-6);
+  EXPECT_NEAR(back.a - mirrored.a + back.b - mirrored.b + back.c - mirrored.c + back.d - mirrored.d +
+                  back.tx - mirrored.tx,
+              0, 1e-6);
 }
 
 TEST_F(Display, ChildrenMoveBetweenParentsAndHearOfTheStage) {
@@ -88,7 +92,10 @@ TEST_F(Display, TouchesBelongToWhereTheyBeganAndLeavingIsHeard) {
   EXPECT_EQ(ear->heard, "tbgbtmgmtege");
   ear->heard.clear();
   hover({10, 10}), hover({80, 80}), hover({500, 500});
-  EXPECT_EQ(ear->heard, "thgh" "uhght-" "u-g-");
+  EXPECT_EQ(ear->heard,
+            "thgh"
+            "uhght-"
+            "u-g-");
   ear->heard.clear();
   top->touchable = false;
   begin({10, 10});
@@ -101,7 +108,8 @@ TEST_F(Display, ClipsAndMasksCutWhatIsDrawnAndTouched) {
   auto drawnArea = [&] {
     draw();
     double area = 0;
-    for (const Quad& q : renderer.quads) area += std::fabs(double(q.ax) * q.by - double(q.ay) * q.bx) * (q.flags & Quad::triangle ? 0.5 : 1);
+    for (const Quad& q : renderer.quads)
+      area += std::fabs(double(q.ax) * q.by - double(q.ay) * q.bx) * (q.flags & Quad::triangle ? 0.5 : 1);
     return area;
   };
   group->clip = Rect{50, 50, 100, 100};
@@ -142,7 +150,8 @@ TEST_F(Display, TextsKnowTheirSizeAtOnceAndShrinkOnlyWhenTheyMust) {
 }
 
 TEST_F(Display, SlicesKeepTheirCorners) {
-  auto slice = root().add(make<NineSlice>(Region(renderer.texture(30, 30, Texture::Kind::colour, nullptr)), Rect{10, 10, 10, 10}));
+  auto slice = root().add(make<NineSlice>(Region(renderer.texture(30, 30, Texture::Kind::colour, nullptr)),
+                                          Rect{10, 10, 10, 10}));
   slice->width(100), slice->height(15);
   draw();
   ASSERT_EQ(renderer.quads.size(), 6u) << "no room for the middle row";

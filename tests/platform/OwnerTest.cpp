@@ -88,7 +88,8 @@ TEST(Tweens, StartReverseAndEndAsTheyShould) {
   auto say = [&](const char* what) { return Call<>(*owner, [&, what] { owner->heard += what; }); };
   tweens.to(*owner, 0, {{&x, 7}}, {.done = say("now ")});
   EXPECT_EQ(x, 7);
-  auto slide = tweens.from(*owner, 1, {{&x, -10}}, {.delay = 1, .ease = ease::linear, .done = say("in "), .back = say("out ")});
+  auto slide = tweens.from(*owner, 1, {{&x, -10}},
+                           {.delay = 1, .ease = ease::linear, .done = say("in "), .back = say("out ")});
   EXPECT_EQ(x, -10) << "in place at once";
   tweens.to(*owner, 1, {{&y, 5, true}}, {.delay = 1, .ease = ease::linear});
   tweens.after(0, say("next "));

@@ -29,7 +29,8 @@ TEST(Numbers, ComeFromTextsAndGoBack) {
     const char* text;
     double strict;
   };
-  for (auto [text, strict] : {Case{" 12 ", 12}, {"", 0}, {"0x1F", 31}, {"-1.5e2", -150}, {"12px", notGiven}, {"-", notGiven}}) {
+  for (auto [text, strict] :
+       {Case{" 12 ", 12}, {"", 0}, {"0x1F", 31}, {"-1.5e2", -150}, {"12px", notGiven}, {"-", notGiven}}) {
     double got = strictNumber(text);
     EXPECT_TRUE(got == strict || (std::isnan(got) && std::isnan(strict))) << text << " gave " << got;
   }

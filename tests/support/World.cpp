@@ -17,7 +17,8 @@ World::World(double width, double height) : _livingAtStart(Owner::living()) {
   window.resize({width, height});
   windowStage = make<WindowStage>();
   window.client = windowStage.get();
-  engine = make<Engine>(*windowStage, Viewport{0, 0, int(width), int(height)}, [] { return make<Container>(); });
+  engine =
+      make<Engine>(*windowStage, Viewport{0, 0, int(width), int(height)}, [] { return make<Container>(); });
   engine->start();
   frames(1);
 }

@@ -14,8 +14,8 @@
 #include "server/AnswerTable.h"
 #include "server/DirectHttp.h"
 
-// The one fixture: a program without a window, whose clocks the test turns by hand. Touches go the real way, through the
-// stage. At the end no node may be left alive.
+// The one fixture: a program without a window, whose clocks the test turns by hand. Touches go the real way,
+// through the stage. At the end no node may be left alive.
 class World : public testing::Test {
  protected:
   explicit World(double width = 768, double height = 1024);
@@ -24,9 +24,9 @@ class World : public testing::Test {
   platform::Container& root() { return *engine->root(); }
   platform::Stage& stage() { return engine->stage(); }
 
-  void frames(int count);       // at 60 a second
+  void frames(int count);  // at 60 a second
   void seconds(double time);
-  void draw();                  // what `renderer` then holds
+  void draw();  // what `renderer` then holds
 
   // Touches by the node's name, at its centre; the test fails when there is none. `press` begins and ends.
   void press(std::string_view name);

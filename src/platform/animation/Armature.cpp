@@ -23,7 +23,8 @@ double mix(double a, double b, double share) { return a + (b - a) * share; }
 
 }  // namespace
 
-Armature::Armature(std::shared_ptr<const SkeletonData> skeleton, const SkeletonData::Armature& data, const Atlas* atlas, const MakeChild& makeChild)
+Armature::Armature(std::shared_ptr<const SkeletonData> skeleton, const SkeletonData::Armature& data,
+                   const Atlas* atlas, const MakeChild& makeChild)
     : _skeleton(std::move(skeleton)), _data(data), _display(make<Container>()), _pose(data.bones.size()) {
   for (const SkeletonData::Slot& slot : _data.slots) {
     Shown& shown = _slots.emplace_back();
@@ -45,8 +46,10 @@ Armature::Armature(std::shared_ptr<const SkeletonData> skeleton, const SkeletonD
 void Armature::made() {
   Owner::made();
   _display->name = name();
-  if (hasAnimation(_data.start)) play(_data.start);
-  else sample();
+  if (hasAnimation(_data.start))
+    play(_data.start);
+  else
+    sample();
 }
 
 void Armature::endChildren() {
@@ -114,13 +117,16 @@ void Armature::sample() {
     if (_animation && !_animation->bones[i].empty()) {
       double share;
       auto [a, b] = around(_animation->bones[i], time, share);
-      pose = {pose.x + mix(a->x, b->x, share), pose.y + mix(a->y, b->y, share), pose.rotation + mix(a->rotation, b->rotation, share),
+      pose = {pose.x + mix(a->x, b->x, share), pose.y + mix(a->y, b->y, share),
+              pose.rotation + mix(a->rotation, b->rotation, share),
               pose.scaleX * mix(a->scaleX, b->scaleX, share), pose.scaleY * mix(a->scaleY, b->scaleY, share)};
     }
     if (blend < 1) {
       const Pose& from = _from[i];
-      double turn = std::remainder(pose.rotation - from.rotation, 2 * std::numbers::pi);  // the short way round
-      pose = {mix(from.x, pose.x, blend), mix(from.y, pose.y, blend), from.rotation + turn * blend, mix(from.scaleX, pose.scaleX, blend), mix(from.scaleY, pose.scaleY, blend)};
+      double turn =
+          std::remainder(pose.rotation - from.rotation, 2 * std::numbers::pi);  // the short way round
+      pose = {mix(from.x, pose.x, blend), mix(from.y, pose.y, blend), from.rotation + turn * blend,
+              mix(from.scaleX, pose.scaleX, blend), mix(from.scaleY, pose.scaleY, blend)};
     }
     _pose[i] = pose;
   }

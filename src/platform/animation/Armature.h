@@ -18,18 +18,21 @@ class Armature : public Owner, public Dispatcher {
   struct Played {
     std::string animation;
   };
-  static constexpr EventType<Played> COMPLETE{"complete"};  // a finite play has ended; not when it is stopped or replaced
+  static constexpr EventType<Played> COMPLETE{
+      "complete"};  // a finite play has ended; not when it is stopped or replaced
 
   static constexpr int asDataSays = -1;
 
   // Builds the armature inside a slot, or gives none.
   using MakeChild = std::function<std::shared_ptr<Armature>(const std::string& name)>;
-  Armature(std::shared_ptr<const SkeletonData> skeleton, const SkeletonData::Armature& data, const Atlas* atlas, const MakeChild& makeChild);
+  Armature(std::shared_ptr<const SkeletonData> skeleton, const SkeletonData::Armature& data,
+           const Atlas* atlas, const MakeChild& makeChild);
 
   const std::string& name() const { return _data.name; }
   const std::shared_ptr<Container>& display() const { return _display; }
 
-  // From its first frame, also when it plays already. `plays` 0 = endless; `fade`: seconds of blending from what is shown.
+  // From its first frame, also when it plays already. `plays` 0 = endless; `fade`: seconds of blending from
+  // what is shown.
   void play(std::string_view animation, int plays = asDataSays, double fade = asDataSays);
   void stop() { _playing = false; }
   void standAtStart(std::string_view animation);

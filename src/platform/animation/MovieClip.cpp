@@ -5,11 +5,14 @@
 namespace platform {
 
 MovieClip::MovieClip(std::vector<Region> frames, double framesPerSecond)
-    : Image(frames.empty() ? Region() : frames[0]), framesPerSecond(framesPerSecond), _frames(std::move(frames)) {}
+    : Image(frames.empty() ? Region() : frames[0]),
+      framesPerSecond(framesPerSecond),
+      _frames(std::move(frames)) {}
 
 void MovieClip::play() {
   _playing = true;
-  if (!std::exchange(_clocked, true)) machine().tweens.each({*this, [this](double seconds) { advance(seconds); }});
+  if (!std::exchange(_clocked, true))
+    machine().tweens.each({*this, [this](double seconds) { advance(seconds); }});
 }
 
 void MovieClip::stop() {

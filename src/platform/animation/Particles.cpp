@@ -18,10 +18,14 @@ uint32_t mixColours(int from, int to, double share) {
 }  // namespace
 
 void ParticleDefinition::fields(Fields& f) {
-  f("texture", texture), f("blend", blend), f("max", max), f("color", color), f("endColor", endColor), f("life", life);
-  f("lifeVary", lifeVary), f("rate", rate), f("spreadX", spreadX), f("spreadY", spreadY), f("angle", angle), f("angleVary", angleVary);
-  f("speed", speed), f("speedVary", speedVary), f("gravityX", gravityX), f("gravityY", gravityY), f("radial", radial);
-  f("tangential", tangential), f("size", size), f("sizeVary", sizeVary), f("endSize", endSize), f("spin", spin), f("spinVary", spinVary);
+  f("texture", texture), f("blend", blend), f("max", max), f("color", color), f("endColor", endColor),
+      f("life", life);
+  f("lifeVary", lifeVary), f("rate", rate), f("spreadX", spreadX), f("spreadY", spreadY), f("angle", angle),
+      f("angleVary", angleVary);
+  f("speed", speed), f("speedVary", speedVary), f("gravityX", gravityX), f("gravityY", gravityY),
+      f("radial", radial);
+  f("tangential", tangential), f("size", size), f("sizeVary", sizeVary), f("endSize", endSize),
+      f("spin", spin), f("spinVary", spinVary);
   f("alpha", alpha), f("endAlpha", endAlpha);
 }
 
@@ -32,14 +36,18 @@ ParticleDefinition ParticleDefinition::read(const Value& description) {
   return definition;
 }
 
-Particles::Particles(ParticleDefinition definition, Region picture) : definition(std::move(definition)), _picture(std::move(picture)) {
+Particles::Particles(ParticleDefinition definition, Region picture)
+    : definition(std::move(definition)), _picture(std::move(picture)) {
   touchable = false;
-  blend = this->definition.blend == "add" ? Blend::add : this->definition.blend == "screen" ? Blend::screen : Blend::normal;
+  blend = this->definition.blend == "add"      ? Blend::add
+          : this->definition.blend == "screen" ? Blend::screen
+                                               : Blend::normal;
 }
 
 void Particles::start(double seconds) {
   _left = seconds < 0 ? std::numeric_limits<double>::infinity() : seconds;
-  if (!std::exchange(_clocked, true)) machine().tweens.each({*this, [this](double passed) { advance(passed); }});
+  if (!std::exchange(_clocked, true))
+    machine().tweens.each({*this, [this](double passed) { advance(passed); }});
 }
 
 void Particles::stop(bool clear) {
@@ -49,9 +57,16 @@ void Particles::stop(bool clear) {
 
 void Particles::emit() {
   const ParticleDefinition& d = definition;
-  double life = vary(d.life, d.lifeVary), angle = vary(d.angle, d.angleVary), speed = vary(d.speed, d.speedVary);
+  double life = vary(d.life, d.lifeVary), angle = vary(d.angle, d.angleVary),
+         speed = vary(d.speed, d.speedVary);
   if (!(life > 0)) return;
-  _all.push_back({{vary(0, d.spreadX), vary(0, d.spreadY)}, {std::cos(angle) * speed, std::sin(angle) * speed}, 0, life, vary(d.size, d.sizeVary), 0, vary(d.spin, d.spinVary)});
+  _all.push_back({{vary(0, d.spreadX), vary(0, d.spreadY)},
+                  {std::cos(angle) * speed, std::sin(angle) * speed},
+                  0,
+                  life,
+                  vary(d.size, d.sizeVary),
+                  0,
+                  vary(d.spin, d.spinVary)});
 }
 
 void Particles::advance(double seconds) {
@@ -60,7 +75,8 @@ void Particles::advance(double seconds) {
     p.age += seconds;
     double far = p.at.length();
     Point out = far > 0.01 ? p.at * (1 / far) : Point();
-    Point pull = Point{definition.gravityX, definition.gravityY} + out * definition.radial + Point{-out.y, out.x} * definition.tangential;
+    Point pull = Point{definition.gravityX, definition.gravityY} + out * definition.radial +
+                 Point{-out.y, out.x} * definition.tangential;
     p.speed = p.speed + pull * seconds;
     p.at = p.at + p.speed * seconds;
     p.angle += p.spin * seconds;
@@ -80,8 +96,10 @@ void Particles::draw(Painter& painter, const Matrix& matrix, double strength) {
     double share = p.age / p.life, size = p.size + (definition.endSize - definition.size) * share;
     if (!(size > 0)) continue;
     double c = std::cos(p.angle), s = std::sin(p.angle);
-    Painter::Ink ink{_picture.texture.get(), mixColours(definition.color, definition.endColor, share), strength * (definition.alpha + (definition.endAlpha - definition.alpha) * share)};
-    painter.box(matrix * Matrix{c, s, -s, c, p.at.x, p.at.y}, {-size / 2, -size / 2, size, size}, _picture.uv, ink);
+    Painter::Ink ink{_picture.texture.get(), mixColours(definition.color, definition.endColor, share),
+                     strength * (definition.alpha + (definition.endAlpha - definition.alpha) * share)};
+    painter.box(matrix * Matrix{c, s, -s, c, p.at.x, p.at.y}, {-size / 2, -size / 2, size, size}, _picture.uv,
+                ink);
   }
 }
 

@@ -12,14 +12,17 @@ namespace platform {
 struct ParticleDefinition {
   std::string texture, blend = "normal";
   int max = 50, color = 0xffffff, endColor = 0xffffff;
-  double life = 1, lifeVary = 0, rate = 50, spreadX = 0, spreadY = 0, angle = 0, angleVary = 0, speed = 0, speedVary = 0;
-  double gravityX = 0, gravityY = 0, radial = 0, tangential = 0, size = 10, sizeVary = 0, endSize = 10, spin = 0, spinVary = 0;
+  double life = 1, lifeVary = 0, rate = 50, spreadX = 0, spreadY = 0, angle = 0, angleVary = 0, speed = 0,
+         speedVary = 0;
+  double gravityX = 0, gravityY = 0, radial = 0, tangential = 0, size = 10, sizeVary = 0, endSize = 10,
+         spin = 0, spinVary = 0;
   double alpha = 1, endAlpha = 1;
   void fields(Fields& f);
   static ParticleDefinition read(const Value& description);
 };
 
-// Emits particles round its own origin, on the frame clock. What was emitted lives on after the emitting has ended.
+// Emits particles round its own origin, on the frame clock. What was emitted lives on after the emitting has
+// ended.
 class Particles : public Node {
  public:
   static constexpr EventType<> COMPLETE{"complete"};  // the last one is gone, and none will come

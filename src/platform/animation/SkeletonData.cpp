@@ -32,10 +32,17 @@ std::vector<Key> readKeys(const Value& description, Read read) {
   return keys;
 }
 
-Error wrong(const std::string& where, const std::string& what) { return {"skeleton: " + where + ": " + what}; }
+Error wrong(const std::string& where, const std::string& what) {
+  return {"skeleton: " + where + ": " + what};
+}
 
 Result<SkeletonData::Animation> readAnimation(const Value& v, const SkeletonData::Armature& armature) {
-  SkeletonData::Animation animation{v["name"].text(), finite(v["duration"], 0), finite(v["fade"], 0), std::max(v["plays"].whole(), 0), {}, {}};
+  SkeletonData::Animation animation{v["name"].text(),
+                                    finite(v["duration"], 0),
+                                    finite(v["fade"], 0),
+                                    std::max(v["plays"].whole(), 0),
+                                    {},
+                                    {}};
   animation.bones.resize(armature.bones.size());
   animation.slots.resize(armature.slots.size());
   std::string where = armature.name + "." + animation.name;
@@ -52,9 +59,10 @@ Result<SkeletonData::Animation> readAnimation(const Value& v, const SkeletonData
     int slot = find(armature.slots, name);
     if (slot < 0) return wrong(where, "there is no slot " + name);
     int rest = armature.slots[size_t(slot)].display;
-    animation.slots[size_t(slot)] = readKeys<SkeletonData::SlotKey>(keys, [rest](auto& key, const Value& item) {
-      key.display = item["display"].whole(rest), key.alpha = finite(item["alpha"], 1);
-    });
+    animation.slots[size_t(slot)] =
+        readKeys<SkeletonData::SlotKey>(keys, [rest](auto& key, const Value& item) {
+          key.display = item["display"].whole(rest), key.alpha = finite(item["alpha"], 1);
+        });
   }
   return animation;
 }
@@ -62,16 +70,25 @@ Result<SkeletonData::Animation> readAnimation(const Value& v, const SkeletonData
 Result<SkeletonData::Armature> readArmature(const Value& v) {
   SkeletonData::Armature armature{v["name"].text(), v["start"].text(), {}, {}, {}};
   for (const Value& b : v["bones"].items()) {
-    SkeletonData::Bone bone{b["name"].text(), -1, finite(b["x"], 0), finite(b["y"], 0), finite(b["rotation"], 0), finite(b["scaleX"], 1), finite(b["scaleY"], 1)};
+    SkeletonData::Bone bone{b["name"].text(),         -1,
+                            finite(b["x"], 0),        finite(b["y"], 0),
+                            finite(b["rotation"], 0), finite(b["scaleX"], 1),
+                            finite(b["scaleY"], 1)};
     if (b["parent"].isText() && (bone.parent = find(armature.bones, b["parent"].text())) < 0)
-      return wrong(armature.name + "." + bone.name, "its parent " + b["parent"].text() + " has to stand before it");
+      return wrong(armature.name + "." + bone.name,
+                   "its parent " + b["parent"].text() + " has to stand before it");
     armature.bones.push_back(std::move(bone));
   }
   for (const Value& s : v["slots"].items()) {
-    SkeletonData::Slot slot{s["name"].text(), find(armature.bones, s["bone"].text()), s["display"].whole(), finite(s["alpha"], 1), {}};
+    SkeletonData::Slot slot{s["name"].text(),
+                            find(armature.bones, s["bone"].text()),
+                            s["display"].whole(),
+                            finite(s["alpha"], 1),
+                            {}};
     if (slot.bone < 0) return wrong(armature.name + "." + slot.name, "there is no bone " + s["bone"].text());
     for (const Value& d : s["displays"].items())
-      slot.displays.push_back({d["image"].text(), d["armature"].text(), finite(d["pivotX"], 0), finite(d["pivotY"], 0)});
+      slot.displays.push_back(
+          {d["image"].text(), d["armature"].text(), finite(d["pivotX"], 0), finite(d["pivotY"], 0)});
     armature.slots.push_back(std::move(slot));
   }
   for (const Value& a : v["animations"].items()) {

@@ -28,8 +28,9 @@ struct SkeletonData {
   };
   struct BoneKey {
     double time = 0;
-    Ease ease = ease::linear;                                    // towards the next key
-    double x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1;  // added to the bone's place, or multiplied with it
+    Ease ease = ease::linear;  // towards the next key
+    double x = 0, y = 0, rotation = 0, scaleX = 1,
+           scaleY = 1;  // added to the bone's place, or multiplied with it
   };
   struct SlotKey {
     double time = 0;
@@ -40,7 +41,7 @@ struct SkeletonData {
   struct Animation {
     std::string name;
     double duration = 0, fade = 0;
-    int plays = 0;                           // 0 = endless
+    int plays = 0;                            // 0 = endless
     std::vector<std::vector<BoneKey>> bones;  // for each bone; none = it rests
     std::vector<std::vector<SlotKey>> slots;
   };

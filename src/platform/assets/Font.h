@@ -15,8 +15,8 @@ struct Glyph {
   float xOffset = 0, yOffset = 0, advance = 0;
 };
 
-// Letters on one page. With a `spread` they are distances, which serve every size, outline and glow; without one they
-// are pictures (a bitmap font), tinted by the text's colour.
+// Letters on one page. With a `spread` they are distances, which serve every size, outline and glow; without
+// one they are pictures (a bitmap font), tinted by the text's colour.
 struct Font {
   std::string name;
   double size = 0, lineHeight = 0, base = 0, spread = 0;

@@ -9,7 +9,8 @@
 
 namespace platform {
 
-// The fonts that texts find by name. The first one that comes is the default: an unknown name gives it, never an error.
+// The fonts that texts find by name. The first one that comes is the default: an unknown name gives it, never
+// an error.
 class Fonts {
  public:
   void add(std::shared_ptr<const Font> font);

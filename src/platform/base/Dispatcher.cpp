@@ -19,8 +19,10 @@ void Dispatcher::add(Listener listener) {
 void Dispatcher::remove(std::string_view type, Invoke invoke, const void* object) {
   if (!_listeners) return;
   for (Listener& listener : _listeners->all)
-    if (listener.type == type && (!invoke || (listener.invoke == invoke && listener.object == object))) listener.invoke = nullptr;
-  if (!_listeners->sending) std::erase_if(_listeners->all, [](const Listener& listener) { return !listener.invoke; });
+    if (listener.type == type && (!invoke || (listener.invoke == invoke && listener.object == object)))
+      listener.invoke = nullptr;
+  if (!_listeners->sending)
+    std::erase_if(_listeners->all, [](const Listener& listener) { return !listener.invoke; });
 }
 
 void Dispatcher::removeListeners() {
@@ -58,7 +60,8 @@ void Dispatcher::deliverHere(const Signal& signal, const void* data, const void*
     assert(listener.data == dataIdentity && "one event type, two kinds of data");
     listener.invoke(listener.object, data, signal);
   }
-  if (--listeners->sending == 0) std::erase_if(listeners->all, [](const Listener& listener) { return !listener.invoke; });
+  if (--listeners->sending == 0)
+    std::erase_if(listeners->all, [](const Listener& listener) { return !listener.invoke; });
 }
 
 }  // namespace platform

@@ -10,7 +10,8 @@ namespace platform {
 
 struct Nothing {};
 
-// An event's type: a text that carries the struct of its data, so that the compiler checks senders and handlers.
+// An event's type: a text that carries the struct of its data, so that the compiler checks senders and
+// handlers.
 //   struct GameEvent { static constexpr EventType<GameEvent> START_GAME{"startGame"}; int level = 0; };
 template <class Data = Nothing>
 struct EventType {
@@ -30,9 +31,9 @@ struct Signal {
 // Sends events to handlers: at once, nested, in the order in which these were registered.
 //   root.on<&GameScreen::onStartGame>(GameEvent::START_GAME, *this);
 //   root.send(GameEvent::START_GAME, {.level = 3});
-// A handler takes (), (const Data&), (const Signal&) or (const Data&, const Signal&). Registered twice for one type, it
-// runs once, at its first place. One that is added while an event is sent hears only the next one; one that is removed
-// meanwhile isn't called any more.
+// A handler takes (), (const Data&), (const Signal&) or (const Data&, const Signal&). Registered twice for
+// one type, it runs once, at its first place. One that is added while an event is sent hears only the next
+// one; one that is removed meanwhile isn't called any more.
 class Dispatcher {
  public:
   Dispatcher() = default;
@@ -44,14 +45,16 @@ class Dispatcher {
   void on(const EventType<Data>& type, T& owner) {
     add({type.name, &invoke<Handler, Data, T>, &dataIdentity<Data>, &owner, &owner, owner.weak_from_this()});
   }
-  // A function in place of a method. It has no identity: it stays as long as its owner, or until all of the type go.
+  // A function in place of a method. It has no identity: it stays as long as its owner, or until all of the
+  // type go.
   //   icon->on(TouchEvent::TOUCH, {*this, [this](const TouchEvent& event) { ... }});
   template <class Data>
   void on(const EventType<Data>& type, Call<const std::type_identity_t<Data>&> call) {
     Owner* owner = call.owner();
     if (!owner) return;
     auto held = std::make_shared<Call<const Data&>>(std::move(call));
-    add({type.name, &invokeCall<Data>, &dataIdentity<Data>, held.get(), owner, owner->weak_from_this(), held});
+    add({type.name, &invokeCall<Data>, &dataIdentity<Data>, held.get(), owner, owner->weak_from_this(),
+         held});
   }
   template <auto Handler, class Data, class T>
   void off(const EventType<Data>& type, T& owner) {
@@ -100,9 +103,12 @@ class Dispatcher {
     using H = decltype(Handler);
     if constexpr (std::is_invocable_v<H, T&, const Data&, const Signal&>)
       std::invoke(Handler, owner, *static_cast<const Data*>(data), signal);
-    else if constexpr (std::is_invocable_v<H, T&, const Data&>) std::invoke(Handler, owner, *static_cast<const Data*>(data));
-    else if constexpr (std::is_invocable_v<H, T&, const Signal&>) std::invoke(Handler, owner, signal);
-    else std::invoke(Handler, owner);
+    else if constexpr (std::is_invocable_v<H, T&, const Data&>)
+      std::invoke(Handler, owner, *static_cast<const Data*>(data));
+    else if constexpr (std::is_invocable_v<H, T&, const Signal&>)
+      std::invoke(Handler, owner, signal);
+    else
+      std::invoke(Handler, owner);
   }
 
   template <class Data>
@@ -124,7 +130,9 @@ class Later {
  public:
   template <class Data>
   Later(const EventType<Data>& type, std::type_identity_t<Data> data = {})
-      : _type(type.name), _data(std::make_shared<Data>(std::move(data))), _send([](Dispatcher& to, std::string_view name, const void* held) {
+      : _type(type.name),
+        _data(std::make_shared<Data>(std::move(data))),
+        _send([](Dispatcher& to, std::string_view name, const void* held) {
           to.send(EventType<Data>{name}, *static_cast<const Data*>(held));
         }) {}
   void sendTo(Dispatcher& dispatcher) const { _send(dispatcher, _type, _data.get()); }

@@ -32,10 +32,14 @@ void take(const Value& from, int64_t& field) {
 }
 void take(const Value& from, double& field) { field = toNumber(from); }
 void take(const Value& from, std::string& field) {
-  if (from.isText()) field = from.text();
-  else if (from.isNumber()) field = numberToText(from.number());
-  else if (from.isBoolean()) field = from.boolean() ? "true" : "false";
-  else field.clear();
+  if (from.isText())
+    field = from.text();
+  else if (from.isNumber())
+    field = numberToText(from.number());
+  else if (from.isBoolean())
+    field = from.boolean() ? "true" : "false";
+  else
+    field.clear();
 }
 void take(const Value& from, Value& field) { field = from; }
 void take(const Value& from, Point& field) { field = {part(from, "x"), part(from, "y")}; }

@@ -10,8 +10,8 @@
 
 namespace platform {
 
-// How a declared field takes a value from data, and how it goes back. Numbers follow the rules of Numbers.h; every text
-// but the empty one is true, "false" too.
+// How a declared field takes a value from data, and how it goes back. Numbers follow the rules of Numbers.h;
+// every text but the empty one is true, "false" too.
 void take(const Value& from, bool& field);
 void take(const Value& from, int& field);
 void take(const Value& from, uint32_t& field);
@@ -23,8 +23,10 @@ void take(const Value& from, Point& field);  // a map's x and y; what it lacks i
 void take(const Value& from, Rect& field);
 template <class T>
 void take(const Value& from, std::optional<T>& field) {
-  if (from.isNone()) field.reset();
-  else take(from, field.emplace());
+  if (from.isNone())
+    field.reset();
+  else
+    take(from, field.emplace());
 }
 template <class T>
 void take(const Value& from, std::vector<T>& field) {

@@ -45,8 +45,8 @@ struct Matrix {
   Point operator()(Point p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
   // First the other one, then this one.
   Matrix operator*(const Matrix& m) const {
-    return {a * m.a + c * m.b,        b * m.a + d * m.b,        a * m.c + c * m.d,
-            b * m.c + d * m.d,        a * m.tx + c * m.ty + tx, b * m.tx + d * m.ty + ty};
+    return {a * m.a + c * m.b, b * m.a + d * m.b,        a * m.c + c * m.d,
+            b * m.c + d * m.d, a * m.tx + c * m.ty + tx, b * m.tx + d * m.ty + ty};
   }
   double determinant() const { return a * d - b * c; }
   // Of a matrix that flattens everything: one that maps all points to (0, 0).

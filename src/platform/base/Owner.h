@@ -10,8 +10,8 @@
 
 namespace platform {
 
-// Anything a late call may belong to: views, pieces, models. Made by `make`, so that constructors only store and
-// children and listeners come in `made`.
+// Anything a late call may belong to: views, pieces, models. Made by `make`, so that constructors only store
+// and children and listeners come in `made`.
 class Owner : public Object, public std::enable_shared_from_this<Owner> {
  public:
   Owner();
@@ -19,17 +19,17 @@ class Owner : public Object, public std::enable_shared_from_this<Owner> {
   Owner(const Owner&) = delete;
   Owner& operator=(const Owner&) = delete;
 
-  // Ends the object's listeners, late calls and children, once; repeating it is harmless. The object stays readable,
-  // and alive at least to the frame's end.
+  // Ends the object's listeners, late calls and children, once; repeating it is harmless. The object stays
+  // readable, and alive at least to the frame's end.
   void dispose();
   bool disposed() const { return _disposed; }
 
   static int living();  // owners that exist; tests look for leaks with it
 
  protected:
-  virtual void made();             // after construction; overriders call their base first
-  virtual void endListeners() {}   // dispose runs these in this order
-  virtual void onDispose() {}      // own clean-up; overriders call their base last
+  virtual void made();            // after construction; overriders call their base first
+  virtual void endListeners() {}  // dispose runs these in this order
+  virtual void onDispose() {}     // own clean-up; overriders call their base last
   virtual void endChildren() {}
   virtual void afterDispose() {}
 
@@ -52,8 +52,8 @@ std::shared_ptr<T> make(A&&... arguments) {
 void keepThisFrame(std::shared_ptr<Owner> object);
 void releaseKept();  // the frame's end
 
-// A function kept for later, with the object it belongs to: once that is disposed or gone, calling does nothing.
-// Functions of fewer arguments fit too. A lambda holds `this`, never its own shared pointer.
+// A function kept for later, with the object it belongs to: once that is disposed or gone, calling does
+// nothing. Functions of fewer arguments fit too. A lambda holds `this`, never its own shared pointer.
 template <class... Args>
 class Call {
   using Function = std::function<void(Args...)>;
@@ -63,8 +63,11 @@ class Call {
   template <class F>
   Call(Owner& owner, F function) : _owner(owner.weak_from_this()), _raw(&owner) {
     assert(!_owner.expired() && "late calls are for objects that stand: not in constructors");
-    if constexpr (std::is_invocable_v<F&, Args...>) _function = std::make_shared<Function>(std::move(function));
-    else _function = std::make_shared<Function>([function = std::move(function)](const Args&...) mutable { function(); });
+    if constexpr (std::is_invocable_v<F&, Args...>)
+      _function = std::make_shared<Function>(std::move(function));
+    else
+      _function = std::make_shared<Function>(
+          [function = std::move(function)](const Args&...) mutable { function(); });
   }
   void operator()(Args... arguments) const {
     if (!alive()) return;

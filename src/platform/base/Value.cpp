@@ -12,7 +12,8 @@ struct Value::Map {
   static constexpr size_t indexFrom = 12;
   static constexpr uint32_t free = ~0u;
   std::vector<Entry> entries;
-  std::vector<uint32_t> index;  // places by the keys' hashes, at least half of them free; empty until it is needed
+  std::vector<uint32_t>
+      index;  // places by the keys' hashes, at least half of them free; empty until it is needed
 
   size_t find(std::string_view key) {
     if (entries.size() < indexFrom) {
@@ -31,8 +32,10 @@ struct Value::Map {
       return;
     }
     entries.emplace_back(std::string(key), std::move(value));
-    if (entries.size() * 2 > index.size()) index.clear();
-    else index[slot(key)] = uint32_t(at);
+    if (entries.size() * 2 > index.size())
+      index.clear();
+    else
+      index[slot(key)] = uint32_t(at);
   }
   void erase(std::string_view key) {
     size_t at = find(key);
@@ -46,8 +49,10 @@ struct Value::Map {
     bool unique = true;
     for (size_t i = 0; i < entries.size(); ++i) {
       uint32_t& place = index[slot(entries[i].first)];
-      if (place == free) place = uint32_t(i);
-      else unique = false;
+      if (place == free)
+        place = uint32_t(i);
+      else
+        unique = false;
     }
     return unique;
   }
@@ -245,9 +250,10 @@ bool operator==(const Value& a, const Value& b) {
     case Value::Kind::object: return a.same(b);
     case Value::Kind::list: return a.same(b) || std::ranges::equal(a.items(), b.items());
     case Value::Kind::map:
-      return a.same(b) || (a.size() == b.size() && std::ranges::all_of(a.entries(), [&](const Value::Entry& entry) {
-                             return b.has(entry.first) && b[entry.first] == entry.second;
-                           }));
+      return a.same(b) ||
+             (a.size() == b.size() && std::ranges::all_of(a.entries(), [&](const Value::Entry& entry) {
+                return b.has(entry.first) && b[entry.first] == entry.second;
+              }));
   }
   return false;
 }

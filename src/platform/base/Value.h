@@ -45,10 +45,11 @@ class Value {
   Value(std::string value) : _data(std::move(value)) {}
   Value(Bytes value);
   template <class T>
-    requires std::is_base_of_v<Object, T>
-  Value(std::shared_ptr<T> value) {
-    if (value) _data = std::shared_ptr<Object>(std::move(value));
-    else _data = nullptr;
+  requires std::is_base_of_v<Object, T> Value(std::shared_ptr<T> value) {
+    if (value)
+      _data = std::shared_ptr<Object>(std::move(value));
+    else
+      _data = nullptr;
   }
   static Value list(std::initializer_list<Value> items = {});
   static Value list(std::vector<Value> items);
@@ -95,7 +96,8 @@ class Value {
   void items() && = delete;  // they would be gone before a loop looks at them
   void entries() && = delete;
 
-  // Writing. An undefined value turns into the list or map that the call needs; on any other kind it is an error.
+  // Writing. An undefined value turns into the list or map that the call needs; on any other kind it is an
+  // error.
   void set(std::string_view key, Value value);
   void set(int index, Value value);  // in a list: at most one past its end
   void push(Value value);
@@ -114,8 +116,8 @@ class Value {
   struct Map;
   struct Undefined {};
   using List = std::vector<Value>;
-  std::variant<Undefined, std::nullptr_t, bool, double, std::string, std::shared_ptr<List>, std::shared_ptr<Map>,
-               std::shared_ptr<Bytes>, std::shared_ptr<Object>>
+  std::variant<Undefined, std::nullptr_t, bool, double, std::string, std::shared_ptr<List>,
+               std::shared_ptr<Map>, std::shared_ptr<Bytes>, std::shared_ptr<Object>>
       _data;
 };
 

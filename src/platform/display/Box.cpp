@@ -11,9 +11,12 @@ void Box::draw(Painter& painter, const Matrix& matrix, double alpha) {
   // Four pixels, stretched: the GPU mixes them.
   if (!_gradient || _drawn != _corners) {
     std::array<uint32_t, 4> pixels;
-    for (size_t i = 0; i < 4; ++i) pixels[i] = 0xff000000 | (_corners[i] & 255) << 16 | (_corners[i] & 0xff00) | _corners[i] >> 16;
-    if (_gradient) painter.renderer().fill(*_gradient, pixels.data());
-    else _gradient = painter.renderer().texture(2, 2, Texture::Kind::colour, pixels.data());
+    for (size_t i = 0; i < 4; ++i)
+      pixels[i] = 0xff000000 | (_corners[i] & 255) << 16 | (_corners[i] & 0xff00) | _corners[i] >> 16;
+    if (_gradient)
+      painter.renderer().fill(*_gradient, pixels.data());
+    else
+      _gradient = painter.renderer().texture(2, 2, Texture::Kind::colour, pixels.data());
     _drawn = _corners;
   }
   painter.box(matrix, box, {0.25, 0.25, 0.5, 0.5}, {_gradient.get(), 0xffffff, alpha});

@@ -9,7 +9,9 @@ namespace platform {
 // A plain rectangle. It catches touches even when it is fully transparent.
 class Box : public Node {
  public:
-  Box(double width, double height, uint32_t colour = 0xffffff) : _width(width), _height(height) { this->colour(colour); }
+  Box(double width, double height, uint32_t colour = 0xffffff) : _width(width), _height(height) {
+    this->colour(colour);
+  }
 
   uint32_t colour() const { return _corners[0]; }
   void colour(uint32_t value) { _corners.fill(value); }

@@ -7,8 +7,8 @@
 
 namespace platform {
 
-// A texture that parts of the tree are drawn into, once, to be shown as a picture. After a lost graphics context it is
-// blank: its owner draws it anew.
+// A texture that parts of the tree are drawn into, once, to be shown as a picture. After a lost graphics
+// context it is blank: its owner draws it anew.
 class Canvas {
  public:
   Canvas(double width, double height, double pixelsPerUnit = 2);

@@ -43,8 +43,10 @@ void Container::indexOf(const Node& child, int at) {
   if (from < 0) return;
   at = std::clamp(at, 0, count() - 1);
   auto first = _children.begin();
-  if (from < at) std::rotate(first + from, first + from + 1, first + at + 1);
-  else std::rotate(first + at, first + from, first + from + 1);
+  if (from < at)
+    std::rotate(first + from, first + from + 1, first + at + 1);
+  else
+    std::rotate(first + at, first + from, first + from + 1);
 }
 
 void Container::swap(const Node& a, const Node& b) {
@@ -52,7 +54,9 @@ void Container::swap(const Node& a, const Node& b) {
   if (i >= 0 && k >= 0) std::swap(_children[size_t(i)], _children[size_t(k)]);
 }
 
-std::shared_ptr<Node> Container::child(int at) const { return at >= 0 && at < count() ? _children[size_t(at)] : nullptr; }
+std::shared_ptr<Node> Container::child(int at) const {
+  return at >= 0 && at < count() ? _children[size_t(at)] : nullptr;
+}
 
 std::shared_ptr<Node> Container::child(std::string_view wanted) const {
   for (auto& child : _children)

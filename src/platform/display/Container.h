@@ -13,7 +13,8 @@ class Container : public Node {
  public:
   std::optional<Rect> clip;  // what lies outside is neither seen nor touched
 
-  // On top, or at an index. One that it holds already moves there; one that another container holds leaves that first.
+  // On top, or at an index. One that it holds already moves there; one that another container holds leaves
+  // that first.
   template <class T>
   std::shared_ptr<T> add(std::shared_ptr<T> child, int at = -1) {
     insert(child, at);
@@ -26,9 +27,9 @@ class Container : public Node {
   void indexOf(const Node& child, int at);
   void swap(const Node& a, const Node& b);
   std::span<const std::shared_ptr<Node>> children() const { return _children; }
-  std::shared_ptr<Node> child(int at) const;                   // null when there is none
-  std::shared_ptr<Node> child(std::string_view name) const;    // of its own ones
-  Node* find(std::string_view name) const;                     // at any depth
+  std::shared_ptr<Node> child(int at) const;                 // null when there is none
+  std::shared_ptr<Node> child(std::string_view name) const;  // of its own ones
+  Node* find(std::string_view name) const;                   // at any depth
 
   Node* hitTest(Point local) override;
 

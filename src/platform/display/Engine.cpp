@@ -43,7 +43,8 @@ void Engine::showStatistics(bool on, double scale) {
   if (_statistics) _statistics->dispose();
   _statistics = nullptr;
   if (!on) return;
-  _statistics = _stage->add(make<TextField>(240, 20, "", TextFormat{.size = 14, .colour = 0xffffff, .effects = {{.blur = 3, .strength = 8}}}));
+  _statistics = _stage->add(make<TextField>(
+      240, 20, "", TextFormat{.size = 14, .colour = 0xffffff, .effects = {{.blur = 3, .strength = 8}}}));
   _statistics->touchable = false;
   _statistics->scaleX = _statistics->scaleY = scale;
   _statistics->x = (_stage->stageWidth - _statistics->width()) / 2;
@@ -53,8 +54,9 @@ void Engine::countFrame(double seconds) {
   ++_frames;
   _counted += seconds;
   if (_counted < 0.5) return;
-  _statistics->text(std::to_string(int(_frames / _counted + 0.5)) + " fps  " + std::to_string(_quads) + " quads  " + std::to_string(_batches) +
-                    " batches  " + std::to_string(living()) + " objects");
+  _statistics->text(std::to_string(int(_frames / _counted + 0.5)) + " fps  " + std::to_string(_quads) +
+                    " quads  " + std::to_string(_batches) + " batches  " + std::to_string(living()) +
+                    " objects");
   _stage->indexOf(*_statistics, _stage->count() - 1);
   _counted = 0, _frames = 0;
 }

@@ -7,8 +7,8 @@
 
 namespace platform {
 
-// Shows the game's display tree in a rectangle of the window and moves its clock. The tree's root is made when there is a
-// graphics context, not before.
+// Shows the game's display tree in a rectangle of the window and moves its clock. The tree's root is made
+// when there is a graphics context, not before.
 class Engine : public Owner, public Dispatcher {
  public:
   static constexpr EventType<> CONTEXT_READY{"contextCreated"};

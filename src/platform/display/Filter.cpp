@@ -25,9 +25,12 @@ void ColourFilter::saturation(double value) {
 
 void ColourFilter::hue(double value) {
   float c = float(std::cos(value * std::numbers::pi)), s = float(std::sin(value * std::numbers::pi));
-  matrix = ColourMatrix{red + c * (1 - red) - s * red,           green - c * green - s * green,          blue - c * blue + s * (1 - blue), 0,
-                        red - c * red + s * 0.143f,              green + c * (1 - green) + s * 0.14f,    blue - c * blue - s * 0.283f,     0,
-                        red - c * red - s * (1 - red),           green - c * green + s * green,          blue + c * (1 - blue) + s * blue, 0} *
+  matrix = ColourMatrix{red + c * (1 - red) - s * red,    green - c * green - s * green,
+                        blue - c * blue + s * (1 - blue), 0,
+                        red - c * red + s * 0.143f,       green + c * (1 - green) + s * 0.14f,
+                        blue - c * blue - s * 0.283f,     0,
+                        red - c * red - s * (1 - red),    green - c * green + s * green,
+                        blue + c * (1 - blue) + s * blue, 0} *
            matrix;
 }
 

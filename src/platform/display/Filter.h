@@ -5,7 +5,8 @@
 
 namespace platform {
 
-// Changes how a node and all in it are drawn. One filter may serve several nodes, and may change at every frame.
+// Changes how a node and all in it are drawn. One filter may serve several nodes, and may change at every
+// frame.
 class Filter : public Object {};
 
 // Its changes add up in the order of the calls.

@@ -17,11 +17,13 @@ void Image::draw(Painter& painter, const Matrix& matrix, double alpha) {
   Painter::Ink ink{_region.texture.get(), tint, alpha};
   // A trimmed frame is smaller than its picture: both are stretched alike.
   double across = _width / _region.width, down = _height / _region.height;
-  Rect box{_region.cell.x * across, _region.cell.y * down, _region.cell.width * across, _region.cell.height * down};
+  Rect box{_region.cell.x * across, _region.cell.y * down, _region.cell.width * across,
+           _region.cell.height * down};
   Rect uv = _region.uv;
   if (!(shown == Rect{0, 0, 1, 1})) {
     box = {0, 0, _width, _height};
-    uv = {uv.x + shown.x * uv.width, uv.y + shown.y * uv.height, uv.width * shown.width, uv.height * shown.height};
+    uv = {uv.x + shown.x * uv.width, uv.y + shown.y * uv.height, uv.width * shown.width,
+          uv.height * shown.height};
   }
   painter.box(matrix, box, uv, ink);
 }

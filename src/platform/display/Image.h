@@ -10,8 +10,8 @@ class Image : public Node {
  public:
   explicit Image(Region region = {}) { this->region(std::move(region), false); }
 
-  uint32_t tint = 0xffffff;     // multiplied with the picture's colours
-  Rect shown{0, 0, 1, 1};       // the part of the picture that fills the image's box: crops, doesn't squeeze
+  uint32_t tint = 0xffffff;  // multiplied with the picture's colours
+  Rect shown{0, 0, 1, 1};    // the part of the picture that fills the image's box: crops, doesn't squeeze
 
   const Region& region() const { return _region; }
   // A new picture keeps the present size, unless there was none yet or it is to take its own.
@@ -27,6 +27,7 @@ class Image : public Node {
   double _width = 0, _height = 0;
 };
 
-void addBox(Hull& hull, const Matrix& toSpace, double width, double height);  // nothing for a box without an area
+void addBox(Hull& hull, const Matrix& toSpace, double width,
+            double height);  // nothing for a box without an area
 
 }  // namespace platform

@@ -95,9 +95,9 @@ void Node::height(double value) {
 
 Goal Node::goal(std::string_view property, double value) {
   static constexpr std::pair<std::string_view, double Node::*> numbers[] = {
-      {"x", &Node::x},           {"y", &Node::y},           {"scaleX", &Node::scaleX}, {"scaleY", &Node::scaleY},
-      {"alpha", &Node::alpha},   {"rotation", &Node::rotation}, {"skewX", &Node::skewX},   {"pivotX", &Node::pivotX},
-      {"pivotY", &Node::pivotY}};
+      {"x", &Node::x},           {"y", &Node::y},           {"scaleX", &Node::scaleX},
+      {"scaleY", &Node::scaleY}, {"alpha", &Node::alpha},   {"rotation", &Node::rotation},
+      {"skewX", &Node::skewX},   {"pivotX", &Node::pivotX}, {"pivotY", &Node::pivotY}};
   for (auto [known, number] : numbers)
     if (known == property) return {&(this->*number), value};
   if (property == "width" || property == "height") {  // by the scale that gives this size

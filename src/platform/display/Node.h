@@ -16,7 +16,8 @@ class Container;
 class Shape;
 class Stage;
 
-// Anything on the display tree. Parents share their children; what points upwards or sideways is plain or weak.
+// Anything on the display tree. Parents share their children; what points upwards or sideways is plain or
+// weak.
 class Node : public Owner, public Dispatcher {
  public:
   // Sent to a node and to all in it.
@@ -32,8 +33,8 @@ class Node : public Owner, public Dispatcher {
   std::shared_ptr<Filter> filter;
   std::shared_ptr<Shape> mask;  // in this node's units; only what lies in it is seen and touched
 
-  // Of the bounds in the parent. Writing sets the scale; it changes nothing when there is nothing to scale. Some nodes
-  // change their box instead.
+  // Of the bounds in the parent. Writing sets the scale; it changes nothing when there is nothing to scale.
+  // Some nodes change their box instead.
   virtual double width() const;
   virtual double height() const;
   virtual void width(double value);
@@ -41,7 +42,8 @@ class Node : public Owner, public Dispatcher {
   virtual bool visible() const { return _visible; }
   virtual void visible(bool value) { _visible = value; }
 
-  // The smallest rectangle around all of it, in the units of any node of its tree; none = its own. Empty nodes are a point.
+  // The smallest rectangle around all of it, in the units of any node of its tree; none = its own. Empty
+  // nodes are a point.
   virtual Rect bounds(const Node* space) const;
   Rect boundsInParent() const;  // also while it has none
   // The deepest touchable node at a point of its own units; null lets the touch fall to what lies below.
@@ -51,13 +53,14 @@ class Node : public Owner, public Dispatcher {
 
   Matrix matrix() const;
   void matrix(const Matrix& value);  // the pivot stays
-  Matrix matrixTo(const Node* space) const;  // null: the top of its tree, which is the stage when it is on one
+  Matrix matrixTo(
+      const Node* space) const;  // null: the top of its tree, which is the stage when it is on one
   Point toStage(Point local) const { return matrixTo(nullptr)(local); }
   Point fromStage(Point stage) const { return matrixTo(nullptr).inverse()(stage); }
 
   Container* parent() const { return _parent; }
-  Stage* stage() const;  // null while it isn't on one
-  void removeFromParent();  // without dispose
+  Stage* stage() const;                    // null while it isn't on one
+  void removeFromParent();                 // without dispose
   bool contains(const Node* other) const;  // itself, or at any depth
 
   void paint(Painter& painter, const Matrix& parent, double parentAlpha);
@@ -72,7 +75,7 @@ class Node : public Owner, public Dispatcher {
   virtual Stage* asStage() { return nullptr; }
   Dispatcher* eventParent() override;
   void endListeners() override { removeListeners(); }
-  void endChildren() override;  // leaves its parent
+  void endChildren() override;     // leaves its parent
   bool masked(Point local) const;  // the mask hides this point
 
  private:

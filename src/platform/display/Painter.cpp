@@ -15,7 +15,8 @@ uint16_t share(double place) { return uint16_t(std::clamp(place, 0.0, 1.0) * 655
 
 Rect overlap(const Rect& a, const Rect& b) {
   double x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-  return {x, y, std::max(0.0, std::min(a.right(), b.right()) - x), std::max(0.0, std::min(a.bottom(), b.bottom()) - y)};
+  return {x, y, std::max(0.0, std::min(a.right(), b.right()) - x),
+          std::max(0.0, std::min(a.bottom(), b.bottom()) - y)};
 }
 
 Rect boundsOf(std::span<const Polygon> pieces) {
@@ -104,27 +105,43 @@ uint16_t Painter::style(const Ink& ink) {
   if (ink.letters) wanted.text = ink.text;
   for (size_t i = _styles.size(); i-- > 0;)
     if (_styles[i] == wanted) return uint16_t(i);
-  if (_styles.size() == stylesPerFrame) return uint16_t(stylesPerFrame - 1);  // hundreds of different filters at once
+  if (_styles.size() == stylesPerFrame)
+    return uint16_t(stylesPerFrame - 1);  // hundreds of different filters at once
   _styles.push_back(wanted);
   return uint16_t(_styles.size() - 1);
 }
 
-void Painter::emit(Point corner, Point a, Point b, Point uv, Point uvA, Point uvB, const Ink& ink, bool triangle) {
+void Painter::emit(Point corner, Point a, Point b, Point uv, Point uvA, Point uvB, const Ink& ink,
+                   bool triangle) {
   uint8_t place = slot(ink.texture);
-  uint8_t flags = uint8_t((triangle ? Quad::triangle : 0) | (blend == Blend::add ? Quad::additive : 0) | (ink.letters ? Quad::glyph : 0));
-  _quads.push_back({float(corner.x), float(corner.y), float(a.x), float(a.y), float(b.x), float(b.y),
+  uint8_t flags = uint8_t((triangle ? Quad::triangle : 0) | (blend == Blend::add ? Quad::additive : 0) |
+                          (ink.letters ? Quad::glyph : 0));
+  _quads.push_back({float(corner.x),
+                    float(corner.y),
+                    float(a.x),
+                    float(a.y),
+                    float(b.x),
+                    float(b.y),
                     {share(uv.x), share(uv.y), share(uvA.x), share(uvA.y), share(uvB.x), share(uvB.y)},
-                    premultiplied(ink.tint, ink.alpha), place, flags, style(ink)});
+                    premultiplied(ink.tint, ink.alpha),
+                    place,
+                    flags,
+                    style(ink)});
 }
 
 void Painter::box(const Matrix& m, const Rect& box, const Rect& uv, const Ink& ink) {
-  Point corner = m({box.x, box.y}), a{m.a * box.width, m.b * box.width}, b{m.c * box.height, m.d * box.height};
+  Point corner = m({box.x, box.y}), a{m.a * box.width, m.b * box.width},
+        b{m.c * box.height, m.d * box.height};
   const Clip& clip = _clips.back();
-  double left = corner.x + std::min(a.x, 0.0) + std::min(b.x, 0.0), right = corner.x + std::max(a.x, 0.0) + std::max(b.x, 0.0);
-  double top = corner.y + std::min(a.y, 0.0) + std::min(b.y, 0.0), bottom = corner.y + std::max(a.y, 0.0) + std::max(b.y, 0.0);
+  double left = corner.x + std::min(a.x, 0.0) + std::min(b.x, 0.0),
+         right = corner.x + std::max(a.x, 0.0) + std::max(b.x, 0.0);
+  double top = corner.y + std::min(a.y, 0.0) + std::min(b.y, 0.0),
+         bottom = corner.y + std::max(a.y, 0.0) + std::max(b.y, 0.0);
   const Rect& seen = clip.bounds;
-  if (!(right > seen.x && left < seen.right() && bottom > seen.y && top < seen.bottom())) return;  // NaN is never seen
-  bool whole = clip.rectangle && (_clips.size() == 1 || (left >= seen.x && right <= seen.right() && top >= seen.y && bottom <= seen.bottom()));
+  if (!(right > seen.x && left < seen.right() && bottom > seen.y && top < seen.bottom()))
+    return;  // NaN is never seen
+  bool whole = clip.rectangle && (_clips.size() == 1 || (left >= seen.x && right <= seen.right() &&
+                                                         top >= seen.y && bottom <= seen.bottom()));
   if (whole) return emit(corner, a, b, {uv.x, uv.y}, {uv.right(), uv.y}, {uv.x, uv.bottom()}, ink, false);
   Vertex shape[] = {{corner, {uv.x, uv.y}},
                     {corner + a, {uv.right(), uv.y}},
@@ -140,18 +157,26 @@ void Painter::triangle(const std::array<Point, 3>& corners, const std::array<Poi
 
 void Painter::cut(std::span<const Vertex> shape, const Ink& ink) {
   const Clip& clip = _clips.back();
-  Polygon bounds{{clip.bounds.x, clip.bounds.y}, {clip.bounds.right(), clip.bounds.y}, {clip.bounds.right(), clip.bounds.bottom()}, {clip.bounds.x, clip.bounds.bottom()}};
+  Polygon bounds{{clip.bounds.x, clip.bounds.y},
+                 {clip.bounds.right(), clip.bounds.y},
+                 {clip.bounds.right(), clip.bounds.bottom()},
+                 {clip.bounds.x, clip.bounds.bottom()}};
   std::span<const Polygon> pieces = clip.rectangle ? std::span<const Polygon>(&bounds, 1) : clip.pieces;
   for (const Polygon& piece : pieces) {
-    auto left = inside(std::vector<Vertex>(shape.begin(), shape.end()), piece, [](const Vertex& v) { return v.at; },
-                       [](const Vertex& p, const Vertex& q, double t) { return Vertex{between(p.at, q.at, t), between(p.uv, q.uv, t)}; });
+    auto left = inside(
+        std::vector<Vertex>(shape.begin(), shape.end()), piece, [](const Vertex& v) { return v.at; },
+        [](const Vertex& p, const Vertex& q, double t) {
+          return Vertex{between(p.at, q.at, t), between(p.uv, q.uv, t)};
+        });
     bool square = left.size() == 4 && (left[0].at + left[2].at - left[1].at - left[3].at).length() < 1e-6;
     if (square) {
-      emit(left[0].at, left[1].at - left[0].at, left[3].at - left[0].at, left[0].uv, left[1].uv, left[3].uv, ink, false);
+      emit(left[0].at, left[1].at - left[0].at, left[3].at - left[0].at, left[0].uv, left[1].uv, left[3].uv,
+           ink, false);
       continue;
     }
     for (size_t i = 2; i < left.size(); ++i)
-      emit(left[0].at, left[i - 1].at - left[0].at, left[i].at - left[0].at, left[0].uv, left[i - 1].uv, left[i].uv, ink, true);
+      emit(left[0].at, left[i - 1].at - left[0].at, left[i].at - left[0].at, left[0].uv, left[i - 1].uv,
+           left[i].uv, ink, true);
   }
 }
 
@@ -166,8 +191,8 @@ void Painter::pushClip(const Matrix& matrix, std::span<const Polygon> pieces) {
   clip.rectangle = false;
   if (straight && clip.pieces.size() == 1 && clip.pieces[0].size() == 4) {
     const Polygon& p = clip.pieces[0];
-    clip.rectangle = (p[0].x == p[1].x || p[0].y == p[1].y) && (p[1].x == p[2].x || p[1].y == p[2].y) && (p[2].x == p[3].x || p[2].y == p[3].y) &&
-                     (p[3].x == p[0].x || p[3].y == p[0].y);
+    clip.rectangle = (p[0].x == p[1].x || p[0].y == p[1].y) && (p[1].x == p[2].x || p[1].y == p[2].y) &&
+                     (p[2].x == p[3].x || p[2].y == p[3].y) && (p[3].x == p[0].x || p[3].y == p[0].y);
   }
   clip.bounds = overlap(outer.bounds, boundsOf(clip.pieces));
   if (clip.rectangle && outer.rectangle) {
@@ -179,13 +204,18 @@ void Painter::pushClip(const Matrix& matrix, std::span<const Polygon> pieces) {
     std::span<const Polygon> around = outer.rectangle ? std::span<const Polygon>(&whole, 1) : outer.pieces;
     for (const Polygon& piece : clip.pieces)
       for (const Polygon& other : around)
-        if (auto left = inside(piece, other, [](Point p) { return p; }, between); !left.empty()) both.push_back(std::move(left));
+        if (auto left = inside(
+                piece, other, [](Point p) { return p; }, between);
+            !left.empty())
+          both.push_back(std::move(left));
     clip.pieces = std::move(both);
     clip.rectangle = false;
   }
   _clips.push_back(std::move(clip));
 }
 
-void Painter::pushColours(const ColourMatrix& matrix) { _colours.push_back(_colours.empty() ? matrix : _colours.back() * matrix); }
+void Painter::pushColours(const ColourMatrix& matrix) {
+  _colours.push_back(_colours.empty() ? matrix : _colours.back() * matrix);
+}
 
 }  // namespace platform

@@ -16,31 +16,34 @@ ColourMatrix operator*(const ColourMatrix& outer, const ColourMatrix& inner);  /
 
 using Polygon = std::vector<Point>;  // convex
 
-// Turns a walk through the display tree into a frame: quads, gathered into as few batches as their textures allow.
-// What is cut off by clips and masks is cut here, so that a cut ends no batch.
+// Turns a walk through the display tree into a frame: quads, gathered into as few batches as their textures
+// allow. What is cut off by clips and masks is cut here, so that a cut ends no batch.
 class Painter {
  public:
   explicit Painter(Renderer& renderer) : _renderer(renderer) {}
 
-  void begin(double width, double height, uint32_t background = 0, bool keep = false);  // background 0xAABBGGRR
+  void begin(double width, double height, uint32_t background = 0,
+             bool keep = false);  // background 0xAABBGGRR
   Frame finish();
 
   struct Ink {
     const Texture* texture = nullptr;  // none = plain white
     uint32_t tint = 0xffffff;          // 0xRRGGBB
     double alpha = 1;
-    std::array<float, 4> text{};       // of letters: see Style
+    std::array<float, 4> text{};  // of letters: see Style
     bool letters = false;
   };
   // A box of a node's own units, through the node's matrix, filled with a piece of the texture (0 to 1).
   void box(const Matrix& matrix, const Rect& box, const Rect& uv, const Ink& ink);
-  void triangle(const std::array<Point, 3>& corners, const std::array<Point, 3>& uv, const Ink& ink);  // in the target's units
+  void triangle(const std::array<Point, 3>& corners, const std::array<Point, 3>& uv,
+                const Ink& ink);  // in the target's units
 
   // Counts for all that is drawn until it is set back.
   Blend blend = Blend::normal;
 
   // Each of these works inside the ones pushed before.
-  void pushClip(const Matrix& matrix, std::span<const Polygon> pieces);  // what lies in any of the pieces is seen
+  void pushClip(const Matrix& matrix,
+                std::span<const Polygon> pieces);  // what lies in any of the pieces is seen
   void popClip() { _clips.pop_back(); }
   void pushColours(const ColourMatrix& matrix);
   void popColours() { _colours.pop_back(); }

@@ -6,9 +6,9 @@
 
 namespace platform {
 namespace {
-constexpr double dragFrom = 6;      // units a finger has to move before the content follows
+constexpr double dragFrom = 6;  // units a finger has to move before the content follows
 constexpr double smallestThumb = 30;
-constexpr double friction = 4;      // the glide's speed falls by this share a second
+constexpr double friction = 4;  // the glide's speed falls by this share a second
 constexpr double wheelStep = 40;
 }  // namespace
 
@@ -74,7 +74,8 @@ void ScrollArea::onTouch(const TouchEvent& event) {
     _speed = _moved = 0;
   } else if (touch->phase == Phase::moved) {
     _moved += step;
-    if (_draggingThumb) return position(position() + step * most() / std::max(1.0, _height - _thumb->height()));
+    if (_draggingThumb)
+      return position(position() + step * most() / std::max(1.0, _height - _thumb->height()));
     if (_bar == Bar::fixed) return;
     if (!_dragging && std::fabs(_moved) <= dragFrom) return;
     if (!std::exchange(_dragging, true)) stage()->claim(*this);  // no button in it is pressed any more

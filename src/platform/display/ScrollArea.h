@@ -6,8 +6,9 @@
 
 namespace platform {
 
-// A window onto content that is taller than it. It scrolls up and down and stops at the ends. On phones the content is
-// dragged and the bar floats over it while it moves; with a mouse the bar stands fixed and is dragged itself.
+// A window onto content that is taller than it. It scrolls up and down and stops at the ends. On phones the
+// content is dragged and the bar floats over it while it moves; with a mouse the bar stands fixed and is
+// dragged itself.
 class ScrollArea : public Container {
  public:
   enum class Bar { floating, fixed };

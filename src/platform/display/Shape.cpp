@@ -42,7 +42,9 @@ std::vector<Polygon> convexPieces(std::vector<Point> points) {
       if (side(a, b, c) <= 0) continue;
       bool free = true;
       for (Point p : outline)
-        if (!(p == a) && !(p == b) && !(p == c) && side(a, b, p) >= 0 && side(b, c, p) >= 0 && side(c, a, p) >= 0) free = false;
+        if (!(p == a) && !(p == b) && !(p == c) && side(a, b, p) >= 0 && side(b, c, p) >= 0 &&
+            side(c, a, p) >= 0)
+          free = false;
       if (free) best = i;
     }
     if (best == outline.size()) best = 0;  // an outline that crosses itself: go on somehow
@@ -135,7 +137,8 @@ void Shape::draw(Painter& painter, const Matrix& matrix, double alpha) {
     Painter::Ink ink{picture.texture.get(), outline.colour, alpha * outline.alpha};
     auto uv = [&](Point p) {
       if (!picture) return Point();
-      return Point{picture.uv.x + p.x / picture.width * picture.uv.width, picture.uv.y + p.y / picture.height * picture.uv.height};
+      return Point{picture.uv.x + p.x / picture.width * picture.uv.width,
+                   picture.uv.y + p.y / picture.height * picture.uv.height};
     };
     for (size_t i = 0; i < outline.pieces; ++i, ++piece)
       for (size_t k = 2; k < piece->size(); ++k) {

@@ -11,7 +11,8 @@ namespace platform {
 class Shape : public Node {
  public:
   void clear();
-  // What is drawn from here on is filled with a colour, or with a picture that starts at (0, 0) and repeats nothing.
+  // What is drawn from here on is filled with a colour, or with a picture that starts at (0, 0) and repeats
+  // nothing.
   void fill(uint32_t colour, double alpha = 1);
   void fill(Region picture);
   void moveTo(Point p);  // begins an outline; the fill closes it by itself

@@ -5,8 +5,8 @@
 
 namespace platform {
 
-// A picture whose corners keep their size while its middle is stretched. Its width and height are its box's, not its
-// scale's.
+// A picture whose corners keep their size while its middle is stretched. Its width and height are its box's,
+// not its scale's.
 class NineSlice : public Node {
  public:
   // `grid`: the part in the middle, in the picture's units.
@@ -43,7 +43,8 @@ class ThreeSlice : public NineSlice {
   enum class Direction { level, upright };
   // The first end's length, then the middle's, in the picture's units.
   ThreeSlice(Region region, double first, double middle, Direction direction = Direction::level)
-      : NineSlice(region, direction == Direction::level ? Rect{first, 0, middle, region.height} : Rect{0, first, region.width, middle}) {}
+      : NineSlice(region, direction == Direction::level ? Rect{first, 0, middle, region.height}
+                                                        : Rect{0, first, region.width, middle}) {}
 };
 
 }  // namespace platform

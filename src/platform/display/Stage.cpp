@@ -10,7 +10,8 @@ constexpr double repeatedTapSeconds = 0.3, repeatedTapReach = 25;
 }
 
 Point Stage::toUnits(Point pixels) const {
-  return {(pixels.x - viewport.x) * stageWidth / std::max(viewport.width, 1), (pixels.y - viewport.y) * stageHeight / std::max(viewport.height, 1)};
+  return {(pixels.x - viewport.x) * stageWidth / std::max(viewport.width, 1),
+          (pixels.y - viewport.y) * stageHeight / std::max(viewport.height, 1)};
 }
 
 Node* Stage::hitTest(Point local) {
@@ -20,7 +21,8 @@ Node* Stage::hitTest(Point local) {
 
 Stage::Way Stage::wayUp(Node* from) {
   Way way;
-  for (Node* at = from; at; at = at->parent()) way.push_back(std::static_pointer_cast<Node>(at->shared_from_this()));
+  for (Node* at = from; at; at = at->parent())
+    way.push_back(std::static_pointer_cast<Node>(at->shared_from_this()));
   return way;
 }
 
@@ -45,7 +47,8 @@ void Stage::pointer(const Pointer& pointer) {
       break;
     case Pointer::Phase::began: {
       left = std::exchange(held.way, wayUp(hit(touch.at)));
-      bool again = held.ended >= 0 && machine().clock.now() - held.ended < repeatedTapSeconds && (touch.at - touch.start).length() < repeatedTapReach;
+      bool again = held.ended >= 0 && machine().clock.now() - held.ended < repeatedTapSeconds &&
+                   (touch.at - touch.start).length() < repeatedTapReach;
       touch.taps = again ? touch.taps + 1 : 1;
       touch.start = touch.before = touch.at;
       touch.phase = Phase::began;
@@ -77,7 +80,8 @@ void Stage::pointer(const Pointer& pointer) {
   _overHand = false;
   for (const Way& way : {held.way, left})
     for (auto& weak : way)
-      if (auto node = weak.lock(); node && std::ranges::find(hearers, node) == hearers.end()) hearers.push_back(node);
+      if (auto node = weak.lock(); node && std::ranges::find(hearers, node) == hearers.end())
+        hearers.push_back(node);
   for (auto& weak : held.way)
     if (auto node = weak.lock()) _overHand |= node->handCursor;
   for (auto& node : hearers) node->send(TouchEvent::TOUCH, event);

@@ -43,7 +43,9 @@ class Stage : public Container {
     double ended = -1;  // when, for quick repeated taps
   };
   static Way wayUp(Node* from);
-  static bool pressed(const Touch& touch) { return touch.phase == Phase::began || touch.phase == Phase::moved; }
+  static bool pressed(const Touch& touch) {
+    return touch.phase == Phase::began || touch.phase == Phase::moved;
+  }
 
   std::vector<Held> _held;
   bool _overHand = false;

@@ -131,13 +131,17 @@ void TextField::lay() const {
     if (_fit != Fit::box) _height = std::ceil(tall());
 
     double lineHeight = _font->lineHeight * _size / _font->size;
-    double top = _format.vAlign == VAlign::top ? 0 : (_height - tall()) * (_format.vAlign == VAlign::centre ? 0.5 : 1);
+    double top =
+        _format.vAlign == VAlign::top ? 0 : (_height - tall()) * (_format.vAlign == VAlign::centre ? 0.5 : 1);
     Hull hull;
     for (size_t n = 0; n < _lines.size(); ++n) {
       const Line& line = _lines[n];
-      double left = _format.hAlign == Align::left ? 0 : (_width - line.width) * (_format.hAlign == Align::centre ? 0.5 : 1);
+      double left = _format.hAlign == Align::left
+                        ? 0
+                        : (_width - line.width) * (_format.hAlign == Align::centre ? 0.5 : 1);
       double y = top + double(n) * lineHeight;
-      for (size_t i = line.first; i < line.first + line.count; ++i) _letters[i].x += left, _letters[i].end += left, _letters[i].y = y;
+      for (size_t i = line.first; i < line.first + line.count; ++i)
+        _letters[i].x += left, _letters[i].end += left, _letters[i].y = y;
       hull.add({left, y});
       hull.add({left + line.width, y + lineHeight});
     }
@@ -146,14 +150,17 @@ void TextField::lay() const {
   _laidWidth = _width, _laidHeight = _height;
 }
 
-void TextField::drawLetters(Painter& painter, const Matrix& matrix, const Painter::Ink& ink, Point offset) const {
+void TextField::drawLetters(Painter& painter, const Matrix& matrix, const Painter::Ink& ink,
+                            Point offset) const {
   const Region& page = _font->page;
   double scale = _size / _font->size;
   for (const Letter& letter : _letters) {
     if (!letter.glyph || letter.glyph->width <= 0) continue;
     const Glyph& g = *letter.glyph;
-    Rect uv{page.uv.x + g.x / page.texture->width, page.uv.y + g.y / page.texture->height, g.width / page.texture->width, g.height / page.texture->height};
-    Rect box{letter.x + offset.x + g.xOffset * scale, letter.y + offset.y + g.yOffset * scale, g.width * scale, g.height * scale};
+    Rect uv{page.uv.x + g.x / page.texture->width, page.uv.y + g.y / page.texture->height,
+            g.width / page.texture->width, g.height / page.texture->height};
+    Rect box{letter.x + offset.x + g.xOffset * scale, letter.y + offset.y + g.yOffset * scale,
+             g.width * scale, g.height * scale};
     if (!_format.italic) {
       painter.box(matrix, box, uv, ink);
       continue;
@@ -166,20 +173,28 @@ void TextField::drawLetters(Painter& painter, const Matrix& matrix, const Painte
 void TextField::draw(Painter& painter, const Matrix& matrix, double alpha) {
   lay();
   if (border) {
-    for (Rect line : {Rect{0, 0, _width, 1}, {0, _height - 1, _width, 1}, {0, 0, 1, _height}, {_width - 1, 0, 1, _height}})
+    for (Rect line : {Rect{0, 0, _width, 1},
+                      {0, _height - 1, _width, 1},
+                      {0, 0, 1, _height},
+                      {_width - 1, 0, 1, _height}})
       painter.box(matrix, line, {}, {nullptr, _format.colour, alpha});
   }
   if (!_font || !_font->page || _letters.empty()) return;
   const Texture* page = _font->page.texture.get();
   if (_font->spread == 0) return drawLetters(painter, matrix, {page, _format.colour, alpha}, {});
 
-  // Distances from 0 to 1 span this much of the target. Outlines, glows and shadows are the same letters, fatter and softer.
+  // Distances from 0 to 1 span this much of the target. Outlines, glows and shadows are the same letters,
+  // fatter and softer.
   double zoom = std::sqrt(std::fabs(matrix.determinant())), scale = _size / _font->size;
   double range = 2 * _font->spread * scale * zoom;
   double bold = _format.bold ? _size * boldness * zoom : 0;
   auto ink = [&](uint32_t colour, double strength, double reach, double softness) {
     double most = range * 0.5 - softness * 0.5;  // beyond, the page holds no distances
-    return Painter::Ink{page, colour, strength, {float(0.5 - std::min(reach, most) / range), float(softness), float(range), 0}, true};
+    return Painter::Ink{page,
+                        colour,
+                        strength,
+                        {float(0.5 - std::min(reach, most) / range), float(softness), float(range), 0},
+                        true};
   };
   for (const TextEffect& effect : _format.effects) {
     double blur = effect.blur * zoom, strength = std::max(effect.strength, 0.0);
@@ -187,14 +202,20 @@ void TextField::draw(Painter& painter, const Matrix& matrix, double alpha) {
     double ramp = std::max(blur / std::max(strength, 1.0), 0.0);
     double angle = effect.angle * std::numbers::pi / 180;
     Point offset{std::cos(angle) * effect.distance, std::sin(angle) * effect.distance};
-    drawLetters(painter, matrix, ink(effect.colour, alpha * effect.alpha * std::min(strength, 1.0), bold + (blur - ramp) / 2, ramp), offset);
+    drawLetters(
+        painter, matrix,
+        ink(effect.colour, alpha * effect.alpha * std::min(strength, 1.0), bold + (blur - ramp) / 2, ramp),
+        offset);
   }
   drawLetters(painter, matrix, ink(_format.colour, alpha, bold, 0), {});
   if (_format.underline)
     for (const Line& line : _lines)
       if (line.count) {
         const Letter& first = _letters[line.first];
-        painter.box(matrix, {first.x, first.y + (_font->base + _font->size * 0.1) * scale, line.width, std::max(1.0, _size * 0.06)}, {}, {nullptr, _format.colour, alpha});
+        painter.box(matrix,
+                    {first.x, first.y + (_font->base + _font->size * 0.1) * scale, line.width,
+                     std::max(1.0, _size * 0.06)},
+                    {}, {nullptr, _format.colour, alpha});
       }
 }
 

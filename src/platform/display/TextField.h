@@ -30,14 +30,14 @@ struct TextFormat {
   friend bool operator==(const TextFormat&, const TextFormat&) = default;
 };
 
-// A text in a box. Its width and height are the box's, not its scale's. It is laid out when it is read or drawn, so that
-// sizes are right in the very call that sets the text.
+// A text in a box. Its width and height are the box's, not its scale's. It is laid out when it is read or
+// drawn, so that sizes are right in the very call that sets the text.
 class TextField : public Node {
  public:
   enum class Fit : uint8_t {
-    box,    // the text keeps to its box: it wraps, and shrinks when `shrink` is set
-    down,   // the box grows downwards with the text, which wraps
-    both    // the box follows the text in both directions, which doesn't wrap
+    box,   // the text keeps to its box: it wraps, and shrinks when `shrink` is set
+    down,  // the box grows downwards with the text, which wraps
+    both   // the box follows the text in both directions, which doesn't wrap
   };
 
   TextField(double width, double height, std::string text = {}, TextFormat format = {});
@@ -59,7 +59,7 @@ class TextField : public Node {
   void height(double value) override;
   Goal goal(std::string_view property, double value) override;
 
-  Rect textBounds() const;  // of the letters, in the field's own units
+  Rect textBounds() const;   // of the letters, in the field's own units
   double shownSize() const;  // after shrinking
   int lines() const;
   double penAfter(size_t signs) const;  // where the next letter would stand, on the last line
@@ -91,7 +91,8 @@ class TextField : public Node {
   bool _shrink = true;
 
   mutable bool _laid = false;
-  mutable double _laidWidth = 0, _laidHeight = 0;  // the box that it was laid out for: tweens change it without a word
+  mutable double _laidWidth = 0,
+                 _laidHeight = 0;  // the box that it was laid out for: tweens change it without a word
   mutable std::shared_ptr<const Font> _font;
   mutable std::vector<Letter> _letters;
   mutable std::vector<Line> _lines;

@@ -55,7 +55,8 @@ void TextInput::onTyped(const WindowEvent& event) {
   std::string added;
   for (std::string_view rest = event.text; !rest.empty();) {
     char32_t sign = takeSign(rest);
-    if (sign >= 32 && (!digitsOnly || (sign >= '0' && sign <= '9')) && signs(_text) + signs(added) < most) appendUtf8(added, sign);
+    if (sign >= 32 && (!digitsOnly || (sign >= '0' && sign <= '9')) && signs(_text) + signs(added) < most)
+      appendUtf8(added, sign);
   }
   if (added.empty()) return;
   _text += added;
@@ -68,7 +69,8 @@ void TextInput::onKey(const KeyEvent& event) {
   if (!_focused) return;
   if (event.key.code == enter) return focus(false);
   if (event.key.code != backspace || _text.empty()) return;
-  while ((uint8_t(_text.back()) & 0xC0) == 0x80 && _text.size() > 1) _text.pop_back();  // the rest of a long sign
+  while ((uint8_t(_text.back()) & 0xC0) == 0x80 && _text.size() > 1)
+    _text.pop_back();  // the rest of a long sign
   _text.pop_back();
   show();
   send(CHANGE);
@@ -84,7 +86,8 @@ void TextInput::show() {
   _field->text(prompting ? _prompt : _text);
   _field->alpha = prompting ? 0.6 : 1;
   _caret->visible(_focused);
-  _caret->x = _text.empty() && _format.hAlign == Align::centre ? _field->width() / 2 : _field->penAfter(size_t(signs(_text)));
+  _caret->x = _text.empty() && _format.hAlign == Align::centre ? _field->width() / 2
+                                                               : _field->penAfter(size_t(signs(_text)));
 }
 
 }  // namespace platform

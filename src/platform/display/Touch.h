@@ -28,8 +28,8 @@ struct Touch {
   Point startIn(const Node& space) const { return space.fromStage(start); }
 };
 
-// Goes to the node that was hit and to all that hold it. A node that the pointer leaves gets one more, which holds no
-// touch on it.
+// Goes to the node that was hit and to all that hold it. A node that the pointer leaves gets one more, which
+// holds no touch on it.
 struct TouchEvent {
   static constexpr EventType<TouchEvent> TOUCH{"touch"};
   std::vector<Touch> touches;

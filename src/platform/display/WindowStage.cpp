@@ -6,7 +6,10 @@
 
 namespace platform {
 
-WindowStage::WindowStage(Value launchParameters) : Stage(0, 0), _launchParameters(std::move(launchParameters)) { fitToWindow(); }
+WindowStage::WindowStage(Value launchParameters)
+    : Stage(0, 0), _launchParameters(std::move(launchParameters)) {
+  fitToWindow();
+}
 
 void WindowStage::fitToWindow() {
   Point size = machine().window->size();

@@ -16,21 +16,23 @@ struct KeyEvent {
 // What the window itself says.
 struct WindowEvent {
   static constexpr EventType<WindowEvent> RESIZE{"resize"};
-  static constexpr EventType<WindowEvent> FULL_SCREEN{"fullScreen"};  // after any change, the browser's own key included
-  static constexpr EventType<WindowEvent> PRESSED{"mouseDown"};       // `at`; before the display tree hears of the press
-  static constexpr EventType<WindowEvent> WHEEL{"mouseWheel"};        // `delta`
-  static constexpr EventType<WindowEvent> TYPED{"textInput"};         // `text`
+  static constexpr EventType<WindowEvent> FULL_SCREEN{
+      "fullScreen"};  // after any change, the browser's own key included
+  static constexpr EventType<WindowEvent> PRESSED{
+      "mouseDown"};  // `at`; before the display tree hears of the press
+  static constexpr EventType<WindowEvent> WHEEL{"mouseWheel"};  // `delta`
+  static constexpr EventType<WindowEvent> TYPED{"textInput"};   // `text`
   static constexpr EventType<WindowEvent> ACTIVATED{"activate"};
   static constexpr EventType<WindowEvent> DEACTIVATED{"deactivate"};
   static constexpr EventType<WindowEvent> EXITING{"exiting"};
   static constexpr EventType<WindowEvent> CONTEXT_RESTORED{"contextRestored"};  // every texture is blank
-  Point at;  // pixels
+  Point at;                                                                     // pixels
   double delta = 0;
   std::string text;
 };
 
-// The window's own stage, in device pixels. It carries the small display list above the game (splash, side bars,
-// full-screen clips), hears all that the window tells, and runs the engine's frames.
+// The window's own stage, in device pixels. It carries the small display list above the game (splash, side
+// bars, full-screen clips), hears all that the window tells, and runs the engine's frames.
 class WindowStage : public Stage, public LoopClient {
  public:
   explicit WindowStage(Value launchParameters = Value::map());

@@ -8,19 +8,26 @@ namespace platform {
 class Adverts : public Extension {
  public:
   static constexpr EventType<> BANNER_READY{"bannerReady"};
-  static constexpr EventType<> INTERSTITIAL_READY{"interstitialReady"}, INTERSTITIAL_FAILED{"interstitialFailed"};
-  static constexpr EventType<> INTERSTITIAL_SHOWN{"interstitialShown"}, INTERSTITIAL_DISMISSED{"interstitialDismissed"};
-  static constexpr EventType<> REWARDED_READY{"rewardedReady"}, REWARDED_FAILED{"rewardedFailed"}, REWARDED_SHOWN{"rewardedShown"};
-  static constexpr EventType<> REWARDED_COMPLETED{"rewardedCompleted"}, REWARDED_DISMISSED{"rewardedDismissed"};
+  static constexpr EventType<> INTERSTITIAL_READY{"interstitialReady"},
+      INTERSTITIAL_FAILED{"interstitialFailed"};
+  static constexpr EventType<> INTERSTITIAL_SHOWN{"interstitialShown"},
+      INTERSTITIAL_DISMISSED{"interstitialDismissed"};
+  static constexpr EventType<> REWARDED_READY{"rewardedReady"}, REWARDED_FAILED{"rewardedFailed"},
+      REWARDED_SHOWN{"rewardedShown"};
+  static constexpr EventType<> REWARDED_COMPLETED{"rewardedCompleted"},
+      REWARDED_DISMISSED{"rewardedDismissed"};
 
   struct Configuration {
-    std::string applicationAndroid, applicationIOS, interstitialAndroid, interstitialIOS, rewardedAndroid, rewardedIOS;
+    std::string applicationAndroid, applicationIOS, interstitialAndroid, interstitialIOS, rewardedAndroid,
+        rewardedIOS;
     std::string userConsent = "1", subjectToGDPR = "1";
   };
 
   using Extension::Extension;
   virtual void start(const Configuration&) { record("start"); }
-  virtual void loadInterstitial() { load("loadInterstitial", _interstitial, INTERSTITIAL_READY, INTERSTITIAL_FAILED); }
+  virtual void loadInterstitial() {
+    load("loadInterstitial", _interstitial, INTERSTITIAL_READY, INTERSTITIAL_FAILED);
+  }
   virtual void loadRewarded() { load("loadRewarded", _rewarded, REWARDED_READY, REWARDED_FAILED); }
   virtual bool interstitialReady() const { return _interstitial; }
   virtual bool rewardedReady() const { return _rewarded; }

@@ -16,8 +16,10 @@ class AppleSignIn : public Extension {
   using Extension::Extension;
   virtual void signIn() {
     record("signIn");
-    if (setting == "ok") later({SUCCESS, {"stand-in"}});
-    else if (supported()) later(FAILURE);
+    if (setting == "ok")
+      later({SUCCESS, {"stand-in"}});
+    else if (supported())
+      later(FAILURE);
   }
 };
 

@@ -7,9 +7,9 @@
 
 namespace platform {
 
-// A service of the phone that has no home on a desktop or in a page. The classes beside this one are the stand-ins: they do
-// what their switch says, record what was asked of them, and send their notices after the asking call has returned. A
-// phone's build derives from them.
+// A service of the phone that has no home on a desktop or in a page. The classes beside this one are the
+// stand-ins: they do what their switch says, record what was asked of them, and send their notices after the
+// asking call has returned. A phone's build derives from them.
 class Extension : public Owner, public Dispatcher {
  public:
   explicit Extension(std::string setting = "off") : setting(std::move(setting)) {}

@@ -16,7 +16,9 @@ Extensions::Extensions(const Value& switches) {
 }
 
 Extensions::~Extensions() {
-  for (Extension* each : std::initializer_list<Extension*>{social.get(), apple.get(), push.get(), notifications.get(), adverts.get(), rating.get(), tracker.get(), network.get(), display.get()})
+  for (Extension* each : std::initializer_list<Extension*>{social.get(), apple.get(), push.get(),
+                                                           notifications.get(), adverts.get(), rating.get(),
+                                                           tracker.get(), network.get(), display.get()})
     each->dispose();
 }
 

@@ -19,7 +19,9 @@ class Rating : public Extension {
 class InstallTracker : public Extension {
  public:
   using Extension::Extension;
-  virtual void configure(const std::string& iosId, const std::string& androidId) { record("configure", Value::list({iosId, androidId})); }
+  virtual void configure(const std::string& iosId, const std::string& androidId) {
+    record("configure", Value::list({iosId, androidId}));
+  }
   virtual std::string deviceId() const { return {}; }
   virtual void track(const std::string& name, const std::string& text) { record(name, text); }
 };
@@ -41,7 +43,8 @@ class DisplayMode : public Extension {
   virtual void hideStatusBar() { record("hideStatusBar"); }
 };
 
-// All services of the phone. The switches are texts by name, as `--social ok` or a page's parameters give them.
+// All services of the phone. The switches are texts by name, as `--social ok` or a page's parameters give
+// them.
 struct Extensions {
   explicit Extensions(const Value& switches = {});
   ~Extensions();

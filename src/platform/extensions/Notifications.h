@@ -12,7 +12,9 @@ class Notifications : public Extension {
 
   using Extension::Extension;
   virtual Permission permission() const {
-    return setting == "granted" ? Permission::granted : setting == "refused" ? Permission::refused : Permission::undecided;
+    return setting == "granted"   ? Permission::granted
+           : setting == "refused" ? Permission::refused
+                                  : Permission::undecided;
   }
   virtual void askPermission() {  // the stand-in's player says yes
     record("askPermission");
@@ -30,7 +32,8 @@ class PushNotifications : public Notifications {
 
   using Notifications::Notifications;
   virtual bool supportsProvider(const std::string& name) const { return supported() && name == "onesignal"; }
-  virtual void setUp(const std::string& applicationId, const std::string& channelId, const std::string& channelName) {
+  virtual void setUp(const std::string& applicationId, const std::string& channelId,
+                     const std::string& channelName) {
     record("setUp", Value::list({applicationId, channelId, channelName}));
   }
   virtual bool canSendTags() const { return supported(); }
@@ -48,8 +51,12 @@ class LocalNotifications : public Notifications {
   };
 
   using Notifications::Notifications;
-  virtual void setUp(const std::string& channelId, const std::string& channelName) { record("setUp", Value::list({channelId, channelName})); }
-  virtual void schedule(const Notice& notice) { record("schedule", Value::list({notice.id, notice.title, notice.body, notice.delay, notice.channel})); }
+  virtual void setUp(const std::string& channelId, const std::string& channelName) {
+    record("setUp", Value::list({channelId, channelName}));
+  }
+  virtual void schedule(const Notice& notice) {
+    record("schedule", Value::list({notice.id, notice.title, notice.body, notice.delay, notice.channel}));
+  }
   virtual void cancel(int id) { record("cancel", id); }
 };
 

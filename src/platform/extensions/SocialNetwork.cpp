@@ -26,7 +26,12 @@ void SocialNetwork::closeSession() {
 }
 
 void SocialNetwork::request(const Request& request) {
-  record("request", Value::map({{"recipients", give(request.recipients)}, {"title", request.title}, {"message", request.message}, {"action", request.action}, {"objectId", request.objectId}, {"data", request.data}}));
+  record("request", Value::map({{"recipients", give(request.recipients)},
+                                {"title", request.title},
+                                {"message", request.message},
+                                {"action", request.action},
+                                {"objectId", request.objectId},
+                                {"data", request.data}}));
   answer(REQUEST_COMPLETED, REQUEST_CANCELLED, REQUEST_FAILED);
 }
 

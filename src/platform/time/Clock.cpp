@@ -12,7 +12,9 @@ Clock::Id Clock::add(double seconds, double period, int times, Call<> call) {
 
 Clock::Id Clock::after(double seconds, Call<> call) { return add(seconds, 0, 1, std::move(call)); }
 
-Clock::Id Clock::every(double seconds, Call<> call, int times) { return add(seconds, seconds, times, std::move(call)); }
+Clock::Id Clock::every(double seconds, Call<> call, int times) {
+  return add(seconds, seconds, times, std::move(call));
+}
 
 void Clock::cancel(Id& id) {
   std::erase_if(_entries, [&](const Entry& entry) { return entry.id == id; });
@@ -30,8 +32,10 @@ void Clock::advance(double seconds) {
     if (entry == _entries.end()) continue;  // cancelled by an earlier one
     Call<> call = entry->call;
     if (entry->times > 0) --entry->times;
-    if (entry->times == 0 || !call.alive()) _entries.erase(entry);
-    else entry->due = std::max(entry->due + entry->period, _now);
+    if (entry->times == 0 || !call.alive())
+      _entries.erase(entry);
+    else
+      entry->due = std::max(entry->due + entry->period, _now);
     call();
   }
 }

@@ -7,8 +7,8 @@
 
 namespace platform {
 
-// Real time and its timers. They fire between frames, in the order in which they fall due, and run on while a level is
-// paused. A late repeating timer fires once, not in a burst. Tests turn the clock by hand.
+// Real time and its timers. They fire between frames, in the order in which they fall due, and run on while a
+// level is paused. A late repeating timer fires once, not in a burst. Tests turn the clock by hand.
 class Clock {
  public:
   using Id = uint32_t;  // 0 = none
@@ -18,7 +18,7 @@ class Clock {
   void cancel(Id& id);
 
   void advance(double seconds);
-  double now() const { return _now; }                       // seconds since the start
+  double now() const { return _now; }  // seconds since the start
   int64_t milliseconds() const { return int64_t(_now * 1000 + 0.5); }
   int64_t sinceEpoch() const { return _epoch + milliseconds(); }  // milliseconds since 1970
   void setEpoch(int64_t milliseconds) { _epoch = milliseconds - this->milliseconds(); }

@@ -38,10 +38,10 @@ double elasticOut(double t) {
 
 Ease named(std::string_view name) {
   static constexpr std::pair<std::string_view, Ease> all[] = {
-      {"linear", linear},         {"step", step},           {"quadIn", quadIn},         {"quadOut", quadOut},
-      {"quadInOut", quadInOut},   {"cubicIn", cubicIn},     {"cubicOut", cubicOut},     {"cubicInOut", cubicInOut},
-      {"sineIn", sineIn},         {"sineOut", sineOut},     {"sineInOut", sineInOut},   {"backIn", backIn},
-      {"backOut", backOut},       {"bounceIn", bounceIn},   {"bounceOut", bounceOut},   {"elasticOut", elasticOut}};
+      {"linear", linear},       {"step", step},         {"quadIn", quadIn},       {"quadOut", quadOut},
+      {"quadInOut", quadInOut}, {"cubicIn", cubicIn},   {"cubicOut", cubicOut},   {"cubicInOut", cubicInOut},
+      {"sineIn", sineIn},       {"sineOut", sineOut},   {"sineInOut", sineInOut}, {"backIn", backIn},
+      {"backOut", backOut},     {"bounceIn", bounceIn}, {"bounceOut", bounceOut}, {"elasticOut", elasticOut}};
   for (auto [known, ease] : all)
     if (known == name) return ease;
   return linear;

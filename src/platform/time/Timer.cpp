@@ -12,7 +12,7 @@ void Timer::tick() {
   bool last = _times && _done >= _times;
   if (last) stop();
   Call<> complete = last ? _complete : Call<>();
-  _tick();     // may delete this timer
+  _tick();  // may delete this timer
   complete();
 }
 

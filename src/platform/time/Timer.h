@@ -9,7 +9,11 @@ class Timer {
  public:
   // `times` 0 = endless.
   Timer(Clock& clock, double seconds, int times, Call<> tick, Call<> complete = {})
-      : _clock(clock), _seconds(seconds), _times(times), _tick(std::move(tick)), _complete(std::move(complete)) {}
+      : _clock(clock),
+        _seconds(seconds),
+        _times(times),
+        _tick(std::move(tick)),
+        _complete(std::move(complete)) {}
   ~Timer() { stop(); }
   Timer(const Timer&) = delete;
   Timer& operator=(const Timer&) = delete;

@@ -10,8 +10,8 @@ namespace platform {
 // A chain of cubic pieces through the given points, measured so that a share of the way finds its place.
 struct Tween::Path {
   Tweens::Way way;
-  std::vector<Point> points;      // the start and all that follow
-  std::vector<double> lengths;    // at each of `steps` places a piece
+  std::vector<Point> points;    // the start and all that follow
+  std::vector<double> lengths;  // at each of `steps` places a piece
   static constexpr int steps = 24;
 
   void start() {
@@ -91,7 +91,8 @@ void Tween::apply(double at) {
   double share = _time > 0 ? std::clamp((at - runs * run) / _time, 0.0, 1.0) : 1;
   if (_options.yoyo && std::fmod(runs, 2) == 1) share = 1 - share;
   double eased = share <= 0 ? 0 : share >= 1 ? 1 : _options.ease(share);
-  for (Track& track : _tracks) *track.number = eased == 1 ? track.to : track.from + (track.to - track.from) * eased;
+  for (Track& track : _tracks)
+    *track.number = eased == 1 ? track.to : track.from + (track.to - track.from) * eased;
   if (_path) _path->apply(eased);
 }
 
@@ -157,7 +158,8 @@ void Tween::finish() {
   _options.done();
 }
 
-std::shared_ptr<Tween> Tweens::make(Owner& owner, double time, std::vector<Goal> goals, TweenOptions options) {
+std::shared_ptr<Tween> Tweens::make(Owner& owner, double time, std::vector<Goal> goals,
+                                    TweenOptions options) {
   auto tween = std::make_shared<Tween>();
   tween->_tweens = this;
   tween->_owner = owner.weak_from_this();
@@ -181,7 +183,8 @@ std::shared_ptr<Tween> Tweens::to(Owner& owner, double time, std::vector<Goal> g
   return begin(make(owner, time, std::move(goals), std::move(options)));
 }
 
-std::shared_ptr<Tween> Tweens::from(Owner& owner, double time, std::vector<Goal> goals, TweenOptions options) {
+std::shared_ptr<Tween> Tweens::from(Owner& owner, double time, std::vector<Goal> goals,
+                                    TweenOptions options) {
   auto tween = make(owner, time, std::move(goals), std::move(options));
   tween->_read = true;
   for (Tween::Track& track : tween->_tracks) {
@@ -192,7 +195,8 @@ std::shared_ptr<Tween> Tweens::from(Owner& owner, double time, std::vector<Goal>
   return begin(std::move(tween));
 }
 
-std::shared_ptr<Tween> Tweens::along(Owner& owner, double time, Way way, std::vector<Goal> goals, TweenOptions options) {
+std::shared_ptr<Tween> Tweens::along(Owner& owner, double time, Way way, std::vector<Goal> goals,
+                                     TweenOptions options) {
   auto tween = make(owner, time, std::move(goals), std::move(options));
   tween->_path = std::make_shared<Tween::Path>();
   tween->_path->way = std::move(way);
@@ -228,13 +232,15 @@ bool Tweens::moves(const double& number) const {
 }
 
 bool Tweens::hasTweens(const Owner& owner) const {
-  return std::ranges::any_of(_all, [&](const auto& tween) { return tween->active() && tween->owner() == &owner; });
+  return std::ranges::any_of(_all,
+                             [&](const auto& tween) { return tween->active() && tween->owner() == &owner; });
 }
 
 void Tweens::advance(double seconds) {
   _now += seconds;
   ++_frame;
-  for (size_t i = 0, count = _all.size(); i < count; ++i) {  // the list may grow; newcomers wait for the next tick
+  for (size_t i = 0, count = _all.size(); i < count;
+       ++i) {  // the list may grow; newcomers wait for the next tick
     Tween& tween = *_all[i];
     if (!tween.alive()) tween.kill();
     if (tween._listed && !tween._paused) tween.advance(tween._options.frames ? 1 : seconds);

@@ -22,27 +22,27 @@ struct Goal {
 struct TweenOptions {
   double delay = 0;
   Ease ease = ease::quadOut;
-  int repeat = 0;          // how often again; -1 = for ever
+  int repeat = 0;  // how often again; -1 = for ever
   double repeatDelay = 0;
-  bool yoyo = false;       // every second run goes back
-  bool frames = false;     // times are counted in frames, not in seconds
+  bool yoyo = false;    // every second run goes back
+  bool frames = false;  // times are counted in frames, not in seconds
   bool paused = false;
   Call<> start, update, done, back;  // `back`: has played backwards to its start
 };
 
-// A movement of numbers over time. It reads its start values when it starts, after its delay. Once its owner is disposed
-// or gone it does nothing.
+// A movement of numbers over time. It reads its start values when it starts, after its delay. Once its owner
+// is disposed or gone it does nothing.
 class Tween : public std::enable_shared_from_this<Tween> {
  public:
-  void play();                            // onwards from where it stands
+  void play();  // onwards from where it stands
   void pause() { _paused = true; }
   void restart(bool withDelay = true);
-  void reverse(bool fromEnd = true);      // plays back to the start, without the delay
+  void reverse(bool fromEnd = true);  // plays back to the start, without the delay
   void kill();
-  void finish();                          // jumps to the end and calls `done`
+  void finish();                                       // jumps to the end and calls `done`
   bool active() const { return _listed && !_paused; }  // also while it waits for its delay
   bool complete() const { return _at >= total(); }
-  double progress() const;                // 0 to 1 of a single run
+  double progress() const;  // 0 to 1 of a single run
   Owner* owner() const { return _owner.expired() ? nullptr : _raw; }
 
  private:
@@ -71,31 +71,33 @@ class Tween : public std::enable_shared_from_this<Tween> {
   std::shared_ptr<Path> _path;
   TweenOptions _options;
   double _time = 0, _at = 0;
-  bool _read = false;    // the start values
-  bool _begun = false;   // `start` was called
+  bool _read = false;   // the start values
+  bool _begun = false;  // `start` was called
   bool _paused = false, _backwards = false;
   bool _listed = false;  // wants to be moved
   bool _held = false;    // stands in the list, perhaps to be swept out
 };
 
-// The frame clock: moves all tweens, delayed calls, clips and particles in one pass, in the order in which they were
-// made. It stands while the engine is stopped, and that time isn't made up later.
+// The frame clock: moves all tweens, delayed calls, clips and particles in one pass, in the order in which
+// they were made. It stands while the engine is stopped, and that time isn't made up later.
 class Tweens {
  public:
-  // A tween of 0 seconds without a delay sets its end values at once and calls back. Several tweens of one number run
-  // side by side; the youngest wins.
+  // A tween of 0 seconds without a delay sets its end values at once and calls back. Several tweens of one
+  // number run side by side; the youngest wins.
   std::shared_ptr<Tween> to(Owner& owner, double time, std::vector<Goal> goals, TweenOptions options = {});
   // From these values to the present ones. The start values are in place at once, also when a delay follows.
   std::shared_ptr<Tween> from(Owner& owner, double time, std::vector<Goal> goals, TweenOptions options = {});
 
-  // Along a smooth curve that starts at the present position, goes through every point and ends at the last; at an even
-  // speed when the ease is linear. `angle`, when given, turns with the curve (radians). More goals run beside it.
+  // Along a smooth curve that starts at the present position, goes through every point and ends at the last;
+  // at an even speed when the ease is linear. `angle`, when given, turns with the curve (radians). More goals
+  // run beside it.
   struct Way {
     double *x, *y;
     std::vector<Point> through;
     double* angle = nullptr;
   };
-  std::shared_ptr<Tween> along(Owner& owner, double time, Way way, std::vector<Goal> goals = {}, TweenOptions options = {});
+  std::shared_ptr<Tween> along(Owner& owner, double time, Way way, std::vector<Goal> goals = {},
+                               TweenOptions options = {});
 
   // Calls later, at the next tick at the earliest.
   std::shared_ptr<Tween> after(double seconds, Call<> call);
