@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <csignal>
 #include <filesystem>
 
@@ -23,6 +24,7 @@ namespace {
 // What happens at the chosen one of the system's calls that make up a save.
 enum class Fault { none, killed, diskFull } fault = Fault::none;
 int stepsLeft = 0;
+std::atomic<bool> diskIsBusy = false;
 
 bool fails() {
   if (fault == Fault::none || stepsLeft-- != 0) return false;
@@ -38,7 +40,10 @@ extern "C" ssize_t write(int file, const void* data, size_t size) {
   if (fault != Fault::none && size > 1) size /= 2;  // as little as the system likes
   return syscall(SYS_write, file, data, size);
 }
-extern "C" int fsync(int file) { return fails() ? -1 : int(syscall(SYS_fsync, file)); }
+extern "C" int fsync(int file) {
+  diskIsBusy.wait(true);
+  return fails() ? -1 : int(syscall(SYS_fsync, file));
+}
 extern "C" int rename(const char* from, const char* to) noexcept {
   return fails() ? -1 : int(syscall(SYS_renameat2, AT_FDCWD, from, AT_FDCWD, to, 0));
 }
@@ -92,6 +97,19 @@ TEST_F(StorageTest, ASaveOutlivesAKillAndAFullDiskAtEveryStep) {
     EXPECT_GT(steps, 5);
     EXPECT_LE(isNew, 2);  // at the end, and when only the folder's own sync was missing
   }
+}
+
+TEST_F(StorageTest, ASlowDiskDoesNotHoldUpTheGame) {
+  auto text = [](const Bytes& bytes) { return std::string(bytes.begin(), bytes.end()); };
+  auto files = makePrivateFiles(path);
+  diskIsBusy = true;
+  for (char version : "abc"sv) ASSERT_TRUE(files->write("save", Bytes{uint8_t(version)}));
+  diskIsBusy = false;
+  diskIsBusy.notify_all();
+  EXPECT_EQ(text(*files->read("save")), "c");
+  ASSERT_TRUE(files->write("save", Bytes{'d'}));
+  files = nullptr;
+  EXPECT_EQ(text(*Folder(path).read("save")), "d");
 }
 
 TEST_F(StorageTest, KeepsDamagedFilesAside) {

@@ -22,7 +22,8 @@ class Files {
   virtual Result<void> remove(std::string_view name) = 0;
 };
 
-// This build's lasting place for what the player has: a folder, or the browser's store.
+// This build's lasting place for what the player has: a folder, or the browser's store. The folder is written
+// in the background; what goes wrong there is logged.
 std::unique_ptr<Files> makePrivateFiles(const std::string& folder);
 
 }  // namespace platform
