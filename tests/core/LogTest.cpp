@@ -1,6 +1,8 @@
 #include "core/managers/LogManager.h"
 #include "core/utils/LogUtil.h"
 #include "core/utils/OnScreenLogger.h"
+#include "platform/base/Log.h"
+#include "platform/device/Page.h"
 #include "tests/support/World.h"
 
 using namespace core;
@@ -25,6 +27,24 @@ TEST_F(LogTest, DumpsAnyValue) {
   EXPECT_EQ(
       LogUtil::dump(Value::list({nullptr, Value(), true, 0.5}), 1),
       "object {\n        0: object {\n        }\n        1: null\n        2: true\n        3: 0.5\n    }\n");
+}
+
+TEST_F(LogTest, WritesLinesToEachConsole) {
+  struct Browser : Page {
+    std::vector<std::string> lines;
+    void call(std::string_view function, const std::vector<Value>& arguments) override {
+      lines.push_back(std::string(function) + " " + arguments.at(0).text());
+    }
+  } browser;
+  machine().page = &browser;
+  static std::vector<std::string> lines;
+  setLogSink([](Level, std::string_view, std::string_view line) { lines.emplace_back(line); });
+  LogUtil::log("unseen in the page", 1);
+  LogUtil::ENABLE_CHROME_CONSOLE_LOGGING = true;
+  LogUtil::log("level", 7, true);
+  EXPECT_EQ(lines, (std::vector<std::string>{"unseen in the page,1", "level,7,true"}));
+  EXPECT_EQ(browser.lines, (std::vector<std::string>{"console.log level,7,true"}));
+  machine().page = nullptr;
 }
 
 TEST_F(LogTest, PostsErrorsThatNoFilterHoldsBack) {

@@ -1,9 +1,7 @@
 #pragma once
 
-#include <cstdint>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "core/service/AsyncToken.h"
 #include "platform/base/Dispatcher.h"

@@ -14,7 +14,7 @@ constexpr size_t mostLines = 50;
 }  // namespace
 
 void OnScreenLogger::createDebugWindow(Stage& stage, double fontSize) {
-  TextFormat format{.size = fontSize, .hAlign = Align::left, .vAlign = VAlign::top};
+  TextFormat format{.size = fontSize, .hAlign = Align::left, .vAlign = VAlign::bottom};
   format.effects = {{.colour = 0xffffff, .alpha = 1, .blur = 2, .strength = 10}};
   auto window = make<TextField>(stage.stageWidth - 20, stage.stageHeight * 2 / 3, "", format);
   window->shrink(false);
