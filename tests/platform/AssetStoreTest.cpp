@@ -1,8 +1,10 @@
 #include "platform/assets/AssetStore.h"
 
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 
+#include "platform/net/Http.h"
 #include "tests/support/World.h"
 
 using namespace platform;
@@ -77,11 +79,59 @@ TEST_F(AssetStoreTest, FillsItsTexturesAgainAfterALostContext) {
   texture("page.tex");
   file("page.xml", R"(<TextureAtlas/>)");
   load({"page.tex", "page.xml"});
+  renderer.filled = 0;
   store->restoreTextures();
   EXPECT_EQ(listener->heard, 0);
-  frames(2);
+  frames(5);
   EXPECT_EQ(listener->heard, 1);
   EXPECT_EQ(renderer.filled, 1);
+}
+
+TEST_F(AssetStoreTest, NoFrameWaitsForALargeTexture) {
+  file("large.tex", std::string("PTX1\0\0\0\0\0\x10\0\0\0\x10\0\0", 16));
+  std::filesystem::resize_file(folder + "large.tex", 16 + 4096 * 4096 * 4);
+  store->enqueue(folder + "large.tex");
+  store->loadQueue({});
+  for (int before = 0; renderer.filled < 4096; before = renderer.filled) {
+    frames(1);
+    EXPECT_LE(renderer.filled - before, 1024);
+  }
+  EXPECT_TRUE(store->texture("large"));
+}
+
+// A server that answers when the test says so.
+struct SlowHttp : Http {
+  std::vector<HttpRequest> asked;
+  void send(HttpRequest request) override { asked.push_back(std::move(request)); }
+  void poll() override {}
+  void answer(size_t which, const char* text) {
+    HttpReply reply{Bytes(text, text + std::strlen(text))};
+    asked[which].done(reply);
+  }
+};
+
+TEST_F(AssetStoreTest, AsksAServerForAFewFilesAtATime) {
+  SlowHttp http;
+  machine().http = &http;
+  store->numConnections = 2;
+  const std::string host = "https://host/a/";
+  for (const char* name : {"1.json", "2.json?rev=7", "3.json"}) store->enqueue(host + name);
+  double last = 0;
+  store->loadQueue({*store, [&](double ratio) { last = ratio; }});
+  frames(3);
+  ASSERT_EQ(http.asked.size(), 2u);
+  EXPECT_EQ(http.asked[1].address, host + "2.json?rev=7");
+  http.answer(1, "two");
+  frames(2);
+  ASSERT_EQ(http.asked.size(), 3u) << "whichever comes first makes room";
+  EXPECT_EQ(store->bytes("2")->text(), "two");
+  http.asked[0].failed(HttpError{});
+  http.answer(2, "three");
+  EXPECT_LT(last, 1);
+  frames(2);
+  EXPECT_EQ(last, 1);
+  EXPECT_FALSE(store->bytes("1"));
+  machine().http = nullptr;
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "platform/assets/AssetStore.h"
 
+#include <algorithm>
+
 #include "platform/Machine.h"
 #include "platform/assets/Picture.h"
 #include "platform/base/Log.h"
@@ -7,16 +9,12 @@
 namespace platform {
 namespace {
 
-// How much a frame may decode while the player watches a loading bar, in bytes of texture.
-constexpr size_t workAFrame = 16 << 20;
-constexpr size_t decodingCost = 4;  // of a png or jpg, against pixels that are taken as they are
-
 std::string_view fileOf(std::string_view address) { return address.substr(0, address.find('?')); }
 
-std::string_view extensionOf(std::string_view address) {
+std::string_view lastPart(std::string_view address) {
   std::string_view file = fileOf(address);
-  size_t dot = file.rfind('.');
-  return dot == file.npos || file.find_first_of("/\\", dot) != file.npos ? "" : file.substr(dot + 1);
+  size_t slash = file.find_last_of("/\\");
+  return slash == file.npos ? file : file.substr(slash + 1);
 }
 
 bool isPicture(std::string_view extension) {
@@ -37,13 +35,21 @@ auto find(Map& map, std::string_view name) {
 }  // namespace
 
 std::string AssetStore::nameOf(std::string_view address) {
-  std::string_view file = fileOf(address);
-  if (size_t slash = file.find_last_of("/\\"); slash != file.npos) file.remove_prefix(slash + 1);
+  std::string_view file = lastPart(address);
   return std::string(file.substr(0, file.rfind('.')));
 }
 
+std::string_view AssetStore::extensionOf(std::string_view address) {
+  std::string_view file = lastPart(address);
+  size_t dot = file.rfind('.');
+  return dot == file.npos ? "" : file.substr(dot + 1);
+}
+
 void AssetStore::loadQueue(Call<double> progress) {
-  begin({.addresses = std::exchange(_queue, {}), .progress = std::move(progress)});
+  std::deque<std::shared_ptr<File>> files;
+  for (std::string& address : std::exchange(_queue, {}))
+    files.push_back(std::make_shared<File>(File{std::move(address)}));
+  begin({.files = std::move(files), .progress = std::move(progress)});
 }
 
 void AssetStore::begin(Pass pass) {
@@ -53,65 +59,86 @@ void AssetStore::begin(Pass pass) {
 
 void AssetStore::step() {
   Pass& pass = _passes.front();
-  bool finished = advance(pass);
+  size_t before = pass.done;
+  work(pass);
+  bool finished = pass.done == pass.total, news = pass.done != before;
+  double ratio = finished ? 1 : double(pass.done) / double(pass.total);
   Call<double> progress = pass.progress;
-  double ratio = finished ? 1 : double(pass.done) / double(pass.addresses.size());
-  bool restored = finished && pass.again;
+  bool restored = finished && pass.restores;
   if (finished) {
     joinAtlases();
     _passes.pop_front();
   }
   if (!_passes.empty()) machine().clock.after(0, {*this, [this] { step(); }});
   if (restored) send(TEXTURES_RESTORED);
-  progress(ratio);
+  if (finished || news) progress(ratio);
 }
 
-bool AssetStore::advance(Pass& pass) {
-  for (size_t work = 0; work < workAFrame; ++pass.done) {
-    size_t asked = pass.done + pass.files.size();
-    for (; asked < pass.addresses.size() && pass.files.size() < size_t(std::max(1, connections)); ++asked)
-      pass.files.push_back(fetchFile(pass.addresses[asked]));
-    if (pass.files.empty()) return true;
-    if (!pass.files.front()->done) return false;
-    const std::string& address = pass.addresses[pass.done];
-    const Result<FileBytes>& file = pass.files.front()->file;
-    Result<size_t> taken = !file        ? Error{file.error()}
-                           : pass.again ? refill(address, *file)
-                                        : take(address, *file);
-    if (taken)
-      work += *taken;
-    else
-      log(Level::warning, "assets", taken.error());
-    pass.files.pop_front();
+void AssetStore::work(Pass& pass) {
+  for (size_t used = 0; used < workAFrame;) {
+    if (pass.fill) {
+      used += pass.fill->step(workAFrame - used);
+      if (!pass.fill->done()) continue;
+      close(*pass.file, *pass.fill);
+      pass.fill.reset();
+    } else {
+      pass.file = next(pass);
+      if (!pass.file) return;
+      auto fill = take(*pass.file);
+      if (!fill) log(Level::warning, "assets", fill.error());
+      if (fill) pass.fill = std::move(*fill);
+      if (pass.fill && extensionOf(pass.file->address) != "tex") used += decodingCost * pass.fill->size();
+    }
+    if (!pass.fill) ++pass.done;
   }
-  return pass.done == pass.addresses.size();
+}
+
+// Whichever has arrived; none when all are on their way.
+std::shared_ptr<AssetStore::File> AssetStore::next(Pass& pass) {
+  while (!pass.files.empty() && pass.onTheWay.size() < size_t(std::max(1, numConnections))) {
+    auto file = pass.files.front();
+    pass.files.pop_front();
+    pass.onTheWay.push_back(file);
+    fetchFile(file->address, {*this, [file](Result<FileBytes>& bytes) { file->bytes = std::move(bytes); }});
+  }
+  auto arrived = std::ranges::find_if(pass.onTheWay, [](auto& file) { return file->bytes.has_value(); });
+  if (arrived == pass.onTheWay.end()) return nullptr;
+  auto file = std::move(*arrived);
+  pass.onTheWay.erase(arrived);
+  return file;
 }
 
 Result<void> AssetStore::loadNow(const std::string& address) {
-  auto file = FileBytes::map(std::string(fileOf(address)));
-  if (!file) return Error{file.error()};
-  auto taken = take(address, *file);
-  if (!taken) return Error{taken.error()};
+  File file{address, nullptr, FileBytes::map(std::string(fileOf(address)))};
+  auto fill = take(file);
+  if (!fill) return Error{fill.error()};
+  if (*fill) {
+    (*fill)->step((*fill)->size());
+    close(file, **fill);
+  }
   joinAtlases();
   return {};
 }
 
-// The result is what it cost.
-Result<size_t> AssetStore::take(const std::string& address, const FileBytes& file) {
-  std::string_view extension = extensionOf(address);
-  if (isPicture(extension)) return takePicture(address, file);
-  (extension == "xml" ? _descriptions : _bytes).insert_or_assign(nameOf(address), file);
-  return size_t(0);
+// Keeps it, unless it's a picture, whose pixels have to get to the GPU first.
+Result<std::optional<TextureFill>> AssetStore::take(const File& file) {
+  const Result<FileBytes>& bytes = *file.bytes;
+  if (!bytes) return Error{bytes.error()};
+  std::string_view extension = extensionOf(file.address);
+  if (!isPicture(extension)) {
+    (extension == "xml" ? _descriptions : _bytes).insert_or_assign(nameOf(file.address), *bytes);
+    return std::optional<TextureFill>();
+  }
+  auto picture = readPicture(*bytes, file.address);
+  if (!picture) return Error{picture.error()};
+  auto fill = TextureFill::begin(std::move(*picture), file.address, file.lost);
+  if (!fill) return Error{fill.error()};
+  return std::optional(std::move(*fill));
 }
 
-Result<size_t> AssetStore::takePicture(const std::string& address, const FileBytes& file) {
-  auto picture = readPicture(file, address);
-  if (!picture) return Error{picture.error()};
-  auto texture =
-      machine().renderer->texture(picture->width, picture->height, picture->kind, picture->pixels.data());
-  if (!texture) return Error{address + ": too large for the graphics driver"};
-  _textures.insert_or_assign(nameOf(address), Stored{Region(texture), address});
-  return picture->pixels.size() * (extensionOf(address) == "tex" ? 1 : decodingCost);
+void AssetStore::close(const File& file, const TextureFill& fill) {
+  if (!file.lost)
+    _textures.insert_or_assign(nameOf(file.address), Stored{Region(fill.texture()), file.address});
 }
 
 void AssetStore::joinAtlases() {
@@ -167,29 +194,14 @@ const FileBytes* AssetStore::bytes(std::string_view name) const { return find(_b
 void AssetStore::removeBytes(std::string_view name) { erase(_bytes, name); }
 
 void AssetStore::restoreTextures() {
-  Pass pass{.again = true};
+  std::deque<std::shared_ptr<File>> files;
   auto add = [&](const Stored& stored) {
-    if (!stored.address.empty()) pass.addresses.push_back(stored.address);
+    if (!stored.address.empty())
+      files.push_back(std::make_shared<File>(File{stored.address, stored.region.texture}));
   };
   for (const auto& [_, stored] : _textures) add(stored);
   for (const auto& [_, atlas] : _atlases) add(atlas.page);
-  begin(std::move(pass));
-}
-
-Result<size_t> AssetStore::refill(const std::string& address, const FileBytes& file) {
-  auto picture = readPicture(file, address);
-  if (!picture) return Error{picture.error()};
-  auto fill = [&](const Stored& stored) {
-    if (stored.address != address) return;
-    Texture& texture = *stored.region.texture;
-    if (picture->width == texture.width && picture->height == texture.height && picture->kind == texture.kind)
-      machine().renderer->fill(texture, picture->pixels.data());
-    else
-      log(Level::warning, "assets", address + ": has changed since it was loaded");
-  };
-  for (const auto& [_, stored] : _textures) fill(stored);
-  for (const auto& [_, atlas] : _atlases) fill(atlas.page);
-  return picture->pixels.size();
+  begin({.files = std::move(files), .restores = true});
 }
 
 }  // namespace platform

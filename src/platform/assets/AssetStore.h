@@ -2,12 +2,14 @@
 
 #include <deque>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "platform/assets/Atlas.h"
 #include "platform/assets/Fetch.h"
+#include "platform/assets/TextureFill.h"
 #include "platform/base/Dispatcher.h"
 
 namespace platform {
@@ -20,9 +22,10 @@ class AssetStore : public Owner, public Dispatcher {
   // The stored textures have their pixels again after a lost graphics context.
   static constexpr EventType<> TEXTURES_RESTORED{"texturesRestored"};
 
-  int connections = 6;  // files on their way at the same time
+  int numConnections = 32;  // files on their way at the same time
 
   static std::string nameOf(std::string_view address);
+  static std::string_view extensionOf(std::string_view address);
 
   void enqueue(std::string address) { _queue.push_back(std::move(address)); }
   // Loads what is queued. The progress rises to 1, which comes exactly once, at the end, when everything is
@@ -46,6 +49,11 @@ class AssetStore : public Owner, public Dispatcher {
   void restoreTextures();  // after a lost graphics context; says when it's done
 
  protected:
+  // How much a frame may bring to the GPU while the player watches, in bytes. Unpacking and decoding take
+  // longer.
+  static constexpr size_t workAFrame = 16 << 20;
+  static constexpr size_t decodingCost = 4;
+
   void endListeners() override { removeListeners(); }
 
  private:
@@ -57,25 +65,31 @@ class AssetStore : public Owner, public Dispatcher {
     Atlas regions;
     Stored page;
   };
-  // Files that are loaded, or loaded again for textures that lost their pixels.
+  struct File {
+    std::string address;
+    std::shared_ptr<Texture> lost;  // the texture that needs its pixels again
+    std::optional<Result<FileBytes>> bytes;
+  };
   struct Pass {
-    std::vector<std::string> addresses;
-    bool again = false;
+    std::deque<std::shared_ptr<File>> files;  // that nobody has asked for yet
     Call<double> progress;
-    size_t done = 0;
-    std::deque<std::shared_ptr<const Fetch>> files = {};  // of the addresses from `done` on
+    bool restores = false;
+    size_t total = files.size(), done = 0;
+    std::vector<std::shared_ptr<File>> onTheWay = {};
+    std::shared_ptr<File> file = nullptr;  // whose pixels go to the GPU at the moment
+    std::optional<TextureFill> fill = {};
   };
   template <class T>
   using Named = std::map<std::string, T, std::less<>>;
 
   void begin(Pass pass);
   void step();
-  bool advance(Pass& pass);  // until it has to wait; true at its end
-  Result<size_t> take(const std::string& address, const FileBytes& file);
-  Result<size_t> takePicture(const std::string& address, const FileBytes& file);
-  Result<void> join(const std::string& name, const FileBytes& description);
+  void work(Pass& pass);  // until it has to wait
+  std::shared_ptr<File> next(Pass& pass);
+  Result<std::optional<TextureFill>> take(const File& file);
+  void close(const File& file, const TextureFill& fill);
   void joinAtlases();
-  Result<size_t> refill(const std::string& address, const FileBytes& file);
+  Result<void> join(const std::string& name, const FileBytes& description);
 
   std::vector<std::string> _queue;
   std::deque<Pass> _passes;

@@ -1,18 +1,16 @@
 #pragma once
 
-#include <memory>
 #include <string>
 
 #include "platform/assets/FileBytes.h"
+#include "platform/base/Owner.h"
 
 namespace platform {
 
-// A file on its way: from the disk, in the page from the server.
-struct Fetch {
-  bool done = false;
-  Result<FileBytes> file = FileBytes();
-};
+// Whether an address names a file beside the program; all others come from a server. In the page all do.
+bool liesHere(std::string_view address);
 
-std::shared_ptr<const Fetch> fetchFile(const std::string& address);
+// Gets a file, and calls back later, exactly once. What is called may take the bytes over.
+void fetchFile(const std::string& address, Call<Result<FileBytes>&> done);
 
 }  // namespace platform

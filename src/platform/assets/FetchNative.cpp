@@ -2,8 +2,6 @@
 
 namespace platform {
 
-std::shared_ptr<const Fetch> fetchFile(const std::string& address) {
-  return std::make_shared<Fetch>(Fetch{true, FileBytes::map(address.substr(0, address.find('?')))});
-}
+bool liesHere(std::string_view address) { return address.find("://") == address.npos; }
 
 }  // namespace platform

@@ -76,36 +76,61 @@ void Zip::readDirectory() {
 }
 
 Result<Bytes> Zip::read(std::string_view name) const {
-  auto found = _entries.find(name);
-  std::string place = "zip: \"" + std::string(name) + "\": ";
-  if (found == _entries.end()) return Error{place + "there is no such file"};
-  try {
-    return unpack(found->second);
-  } catch (const Error& error) {
-    return Error{place + error.text};
-  }
+  auto unpacking = unpack(name);
+  if (!unpacking) return Error{unpacking.error()};
+  auto done = unpacking->step(mostInflated + 1);
+  if (!done) return Error{done.error()};
+  return std::move(unpacking->data);
 }
 
-Bytes Zip::unpack(const Entry& entry) const {
+Result<Zip::Unpacking> Zip::unpack(std::string_view name) const {
+  Unpacking unpacking;
+  unpacking._place = "zip: \"" + std::string(name) + "\": ";
+  auto found = _entries.find(name);
+  if (found == _entries.end()) return Error{unpacking._place + "there is no such file"};
+  const Entry& entry = found->second;
+  try {
+    unpacking._packed = packed(entry);
+  } catch (const Error& error) {
+    return Error{unpacking._place + error.text};
+  }
+  if (entry.size > mostInflated) return Error{unpacking._place + "it is too large"};
+  if (entry.method == deflated)
+    unpacking._inflater = std::make_unique<Inflater>(unpacking._packed, Inflater::Form::raw);
+  else if (entry.method != stored)
+    return Error{unpacking._place + "it is packed in an unknown way"};
+  unpacking._size = entry.size;
+  unpacking._check = entry.check;
+  return unpacking;
+}
+
+std::span<const uint8_t> Zip::packed(const Entry& entry) const {
   ByteReader reader(_archive);
   reader.moveTo(entry.header);
   if (reader.little32() != fileSign) throw Error{"its header is damaged"};
   reader.take(22);
   uint32_t nameLength = reader.little16(), extraLength = reader.little16();
   reader.take(nameLength + extraLength);
-  auto packed = reader.take(entry.packedSize);
-  Bytes data;
-  if (entry.method == stored) {
-    data.assign(packed.begin(), packed.end());
-  } else if (entry.method == deflated) {
-    auto unpacked = inflateRaw(packed, std::min<size_t>(entry.size, mostInflated));
-    if (!unpacked) throw Error{unpacked.error()};
-    data = std::move(*unpacked);
+  return reader.take(entry.packedSize);
+}
+
+Result<bool> Zip::Unpacking::step(size_t bytes) {
+  constexpr size_t mostShrunk = 1032;  // no file is packed tighter than by this factor
+  if (data.empty()) data.reserve(std::min(_size, _packed.size() * mostShrunk));
+  size_t before = data.size();
+  Result<bool> ended = true;
+  if (_inflater) {
+    ended = _inflater->add(data, std::min(bytes, _size + 1 - before));  // one more shows that it grows beyond
   } else {
-    throw Error{"it is packed in an unknown way"};
+    auto part = _packed.subspan(before, std::min(bytes, _packed.size() - before));
+    data.insert(data.end(), part.begin(), part.end());
+    ended = data.size() == _packed.size();
   }
-  if (data.size() != entry.size || checkSum(data) != entry.check) throw Error{"its content is damaged"};
-  return data;
+  _checked = uint32_t(crc32_z(_checked, data.data() + before, data.size() - before));
+  if (!ended) return Error{_place + ended.error()};
+  if (data.size() > _size || (*ended && (data.size() < _size || _checked != _check)))
+    return Error{_place + "its content is damaged"};
+  return ended;
 }
 
 Bytes writeZip(std::span<const std::pair<std::string, Bytes>> files) {

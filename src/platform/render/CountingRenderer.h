@@ -8,7 +8,10 @@ namespace platform {
 class CountingRenderer : public Renderer {
  public:
   std::shared_ptr<Texture> texture(int width, int height, Texture::Kind kind, const void* pixels) override;
-  void fill(Texture&, const void*) override { ++filled; }
+  std::shared_ptr<Texture> blank(int width, int height, Texture::Kind kind) override {
+    return texture(width, height, kind, nullptr);
+  }
+  void fillRows(Texture&, int, int rows, const void*) override { filled += rows; }
   void draw(const Frame& frame, Texture& target) override;
   void draw(const Frame& frame, const Viewport& viewport) override;
   void restore() override {}
@@ -20,7 +23,8 @@ class CountingRenderer : public Renderer {
   std::vector<Batch> batches;
   std::vector<Style> styles;
   Viewport viewport;
-  int frames = 0, textures = 0, filled = 0, intoTextures = 0;  // shown, made, filled again, drawn into
+  int frames = 0, textures = 0, intoTextures = 0;  // shown, made, drawn into
+  int filled = 0;                                  // rows
 };
 
 }  // namespace platform

@@ -137,24 +137,32 @@ void GlRenderer::restore() {
   for (GlTexture* texture : _textures->all) {
     texture->destroy();
     texture->create();
-    texture->fill(nullptr);
+    texture->clear();
   }
-  of(*_white).fill("\xff\xff\xff\xff");
+  fill(*_white, "\xff\xff\xff\xff");
   _texturesChanged = true;
 }
 
-std::shared_ptr<Texture> GlRenderer::texture(int width, int height, Texture::Kind kind, const void* pixels) {
+std::shared_ptr<Texture> GlRenderer::blank(int width, int height, Texture::Kind kind) {
   int most = std::min(largestTexture, number(GL_MAX_TEXTURE_SIZE));
   if (width < 1 || height < 1 || width > most || height > most) return nullptr;
   auto made = std::make_shared<GlTexture>(_textures, width, height, kind);
   made->create();
-  made->fill(pixels);
   _texturesChanged = true;
   return made;
 }
 
-void GlRenderer::fill(Texture& texture, const void* pixels) {
-  of(texture).fill(pixels);
+std::shared_ptr<Texture> GlRenderer::texture(int width, int height, Texture::Kind kind, const void* pixels) {
+  auto made = blank(width, height, kind);
+  if (made && pixels)
+    fill(*made, pixels);
+  else if (made)
+    of(*made).clear();
+  return made;
+}
+
+void GlRenderer::fillRows(Texture& texture, int top, int rows, const void* pixels) {
+  of(texture).fill(top, rows, pixels);
   _texturesChanged = true;
 }
 

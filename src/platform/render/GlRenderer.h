@@ -25,7 +25,8 @@ class GlRenderer : public Renderer {
   ~GlRenderer() override;
 
   std::shared_ptr<Texture> texture(int width, int height, Texture::Kind kind, const void* pixels) override;
-  void fill(Texture& texture, const void* pixels) override;
+  std::shared_ptr<Texture> blank(int width, int height, Texture::Kind kind) override;
+  void fillRows(Texture& texture, int top, int rows, const void* pixels) override;
   void draw(const Frame& frame, Texture& target) override;
   void draw(const Frame& frame, const Viewport& viewport) override;
   void present() override;

@@ -29,16 +29,16 @@ void GlTexture::create() {
     glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
 }
 
-void GlTexture::fill(const void* pixels) {
-  if (!pixels) {
-    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer());
-    glClearColor(0, 0, 0, 0);
-    glClear(GL_COLOR_BUFFER_BIT);
-    return;
-  }
+void GlTexture::clear() {
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer());
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void GlTexture::fill(int top, int rows, const void* pixels) {
   glBindTexture(GL_TEXTURE_2D, _name);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, kind == Kind::colour ? GL_RGBA : GL_RED,
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, top, width, rows, kind == Kind::colour ? GL_RGBA : GL_RED,
                   GL_UNSIGNED_BYTE, pixels);
 }
 

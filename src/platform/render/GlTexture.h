@@ -20,8 +20,9 @@ class GlTexture : public Texture {
   GlTexture(std::shared_ptr<GlTextures> family, int width, int height, Kind kind);
   ~GlTexture() override;
 
-  void create();                  // without pixels: fill it
-  void fill(const void* pixels);  // all of it; none: transparent
+  void create();  // without pixels: fill or clear it
+  void fill(int top, int rows, const void* pixels);
+  void clear();  // transparent
   void destroy();
   unsigned name() const { return _name; }
   unsigned framebuffer() const;  // to draw into it and to read it

@@ -80,7 +80,10 @@ class Renderer {
 
   // No pixels = all transparent, ready to be drawn into. Null when the size is out of range.
   virtual std::shared_ptr<Texture> texture(int width, int height, Texture::Kind, const void* pixels) = 0;
-  virtual void fill(Texture&, const void* pixels) = 0;  // new pixels for the whole texture
+  // Nothing is in it yet: it may be shown once all its rows are filled.
+  virtual std::shared_ptr<Texture> blank(int width, int height, Texture::Kind) = 0;
+  virtual void fillRows(Texture&, int top, int rows, const void* pixels) = 0;
+  void fill(Texture& texture, const void* pixels) { fillRows(texture, 0, texture.height, pixels); }
   // After a lost graphics context: everything is made anew, but textures are transparent until their owners
   // fill them or draw into them again.
   virtual void restore() = 0;
