@@ -1,0 +1,108 @@
+#include "platform/animation/Timeline.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace platform {
+namespace {
+
+constexpr int deepest = 16;         // clips within clips
+constexpr int mostLayers = 20'000;  // of a clip with all that it holds
+
+Error wrong(const std::string& where, const std::string& what) { return {"clips: " + where + ": " + what}; }
+
+double finite(const Value& value, double otherwise) {
+  double number = value.number(otherwise);
+  return std::isfinite(number) ? number : otherwise;
+}
+
+// A key repeats what the one before it said, except for what it names itself.
+std::vector<Timeline::Key> readKeys(const Value& description) {
+  std::vector<Timeline::Key> keys;
+  Timeline::Key key;
+  for (const Value& item : description.items()) {
+    key.frame = std::max(item["f"].whole(key.frame), key.frame);
+    key.ease = ease::named(item["ease"].text());
+    key.hidden = item["hidden"].boolean(key.hidden);
+    key.x = finite(item["x"], key.x), key.y = finite(item["y"], key.y);
+    key.rotation = finite(item["rotation"], key.rotation);
+    key.scaleX = finite(item["scaleX"], key.scaleX), key.scaleY = finite(item["scaleY"], key.scaleY);
+    key.alpha = finite(item["alpha"], key.alpha);
+    keys.push_back(key);
+  }
+  return keys;
+}
+
+Timeline::Layer readLayer(const Value& v) {
+  Timeline::Layer layer{v["name"].text(), v["image"].text(), v["clip"].text()};
+  if (v["text"].isText()) {
+    const Value& style = v["style"];
+    Timeline::Words words{v["text"].text()};
+    words.size = finite(style["size"], words.size);
+    words.width = finite(style["width"], words.width);
+    words.height = finite(style["height"], words.height);
+    words.colour = uint32_t(style["color"].whole());
+    layer.words = std::move(words);
+  }
+  layer.pivotX = finite(v["pivotX"], 0), layer.pivotY = finite(v["pivotY"], 0);
+  layer.keys = readKeys(v["keys"]);
+  return layer;
+}
+
+Result<Timeline> readTimeline(const Value& v) {
+  Timeline timeline{v["name"].text(), finite(v["fps"], 30), v["frames"].whole(1), {}, {}};
+  if (!(timeline.fps > 0) || timeline.frames < 1)
+    return wrong(timeline.name, "the frame rate and the number of frames have to be above 0");
+  for (const auto& [name, span] : v["parts"].entries()) {
+    Timeline::Part part{span[0].whole(), span[1].whole()};
+    if (part.first < 1 || part.last < part.first || part.last > timeline.frames)
+      return wrong(timeline.name, "the part " + name + " has to lie within its frames");
+    timeline.parts.emplace(name, part);
+  }
+  for (const Value& layer : v["layers"].items()) timeline.layers.push_back(readLayer(layer));
+  return timeline;
+}
+
+// Counts the layers of a clip and of all clips in it.
+class Counter {
+ public:
+  explicit Counter(const Timelines& all) : _all(all) {}
+
+  Result<int> count(const std::string& name, int depth = 0) {
+    if (auto known = _counts.find(name); known != _counts.end()) return known->second;
+    auto timeline = _all.find(name);
+    if (timeline == _all.end()) return wrong(name, "there is no such clip");
+    if (depth > deepest) return wrong(name, "lies too deep in other clips, or in itself");
+    int sum = 0;
+    for (const Timeline::Layer& layer : timeline->second.layers) {
+      auto inner = layer.clip.empty() ? 0 : count(layer.clip, depth + 1);
+      if (!inner) return inner;
+      sum += 1 + *inner;
+      if (sum > mostLayers) return wrong(name, "too many layers");
+    }
+    return _counts[name] = sum;
+  }
+
+ private:
+  const Timelines& _all;
+  std::map<std::string, int> _counts;
+};
+
+}  // namespace
+
+Result<Timelines> readTimelines(const Value& description) {
+  Timelines all;
+  for (const Value& v : description["clips"].items()) {
+    auto timeline = readTimeline(v);
+    if (!timeline) return Error{timeline.error()};
+    std::string name = timeline->name;
+    all.insert_or_assign(std::move(name), std::move(*timeline));
+  }
+  if (all.empty()) return wrong("?", "there are none");
+  Counter counter(all);
+  for (const auto& [name, _] : all)
+    if (auto counted = counter.count(name); !counted) return Error{counted.error()};
+  return all;
+}
+
+}  // namespace platform
