@@ -15,6 +15,15 @@ TEST(MathUtil, RoundsByItsRules) {
   EXPECT_DOUBLE_EQ(MathUtil::toPolar({-1, -1}).q, 45);
   EXPECT_EQ(MathUtil::toPolar({0, 0}).q, 0);
   EXPECT_EQ(MathUtil::toPolar({0, 3}).q, 90);
+
+  struct Turn {
+    double from, to;
+  };
+  for (auto [from, to] : {Turn{540, 180}, {-190, 170}, {190, -170}, {-180, -180}, {725, 5}})
+    EXPECT_EQ(MathUtil::unwrapDegrees(from), to) << from;
+  EXPECT_EQ(MathUtil::unwrapRadian(-std::numbers::pi), -std::numbers::pi);
+  EXPECT_EQ(MathUtil::toHex(255), "ff000000");
+  EXPECT_EQ(MathUtil::toHex(-2, true), "fffffffe");
 }
 
 TEST(MathUtil, DrawsWhatItPromises) {
@@ -24,6 +33,8 @@ TEST(MathUtil, DrawsWhatItPromises) {
     ++weighted.at(size_t(*MathUtil::chanceQuantityFrom(Ints{0, 2, 0, 1})));
     ASSERT_LT(MathUtil::randomNumber(1, 3), 3);
     ASSERT_TRUE(MathUtil::flipCoin(1));
+    platform::Point near = MathUtil::randomPositionCircle({5, 0}, 2, true, {0, 90});
+    ASSERT_TRUE(near.x >= 5 && near.y >= 0 && (near - platform::Point{5, 0}).length() <= 2);
   }
   for (int n : {1, 2, 3}) EXPECT_NEAR(seen[size_t(n)], 2000, 200) << n;
   EXPECT_EQ(weighted[0] + weighted[2], 0);
@@ -66,7 +77,7 @@ TEST(ArrayUtil, ShufflesAndPicks) {
   EXPECT_NE(inPlace, numbers);
   EXPECT_TRUE(std::ranges::is_permutation(shuffled, numbers));
   EXPECT_TRUE(std::ranges::is_permutation(inPlace, numbers));
-  int taken = ArrayUtil::takeRandomElement(inPlace);
+  int taken = ArrayUtil::getRandomElement(inPlace, true);
   EXPECT_EQ(inPlace.size(), 7u);
   EXPECT_FALSE(ArrayUtil::arrayContainsValue(inPlace, taken));
   EXPECT_EQ(ArrayUtil::getRandomElement(std::vector<std::shared_ptr<int>>{}), nullptr);
@@ -84,6 +95,7 @@ TEST(ArrayUtil, FindsAndRemoves) {
   auto unique = ArrayUtil::getUniqueArrayByProperty(items, &Item::value);
   EXPECT_EQ(unique.at(1).id, 2);
   EXPECT_EQ(unique.size(), 3u);
+  EXPECT_EQ(ArrayUtil::intersect(Ints{3, 1, 3, 2}, Ints{2, 3}), (Ints{3, 3, 2}));
   Ints numbers{2, 1, 2, 2, 3};
   ArrayUtil::removeValueFromArray(numbers, numbers[0]);
   EXPECT_EQ(numbers, (Ints{1, 3}));

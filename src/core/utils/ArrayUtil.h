@@ -34,14 +34,36 @@ class ArrayUtil {
     return array.empty() ? T() : array[anyIndex(array)];
   }
   template <class T>
-  static T takeRandomElement(std::vector<T>& array) {  // out of the list
-    if (array.empty()) return T();
+  static T getRandomElement(std::vector<T>& array, bool removeElement) {
+    if (!removeElement || array.empty()) return getRandomElement(array);
     auto at = array.begin() + ptrdiff_t(anyIndex(array));
     T element = std::move(*at);
     array.erase(at);
     return element;
   }
 
+  // Lists copy themselves on assignment. Those in plain data are shared: these two copy them, but not what
+  // they hold. None for none.
+  static platform::Value copyArray(const platform::Value& array) {
+    return array.isList() ? platform::Value::list(toArray(array)) : platform::Value();
+  }
+  static std::vector<platform::Value> toArray(const platform::Value& iterableList) {  // or a map's values
+    std::vector<platform::Value> array(iterableList.items().begin(), iterableList.items().end());
+    for (const auto& [key, value] : iterableList.entries()) array.push_back(value);
+    return array;
+  }
+  template <class T>
+  static bool arraysAreEqual(const std::vector<T>& arr1, const std::vector<T>& arr2) {
+    return arr1 == arr2;
+  }
+  // What the first holds of the second, as often as the first holds it.
+  template <class T>
+  static std::vector<T> intersect(const std::vector<T>& array1, const std::vector<T>& array2) {
+    std::vector<T> common;
+    for (const T& element : array1)
+      if (arrayContainsValue(array2, element)) common.push_back(element);
+    return common;
+  }
   template <class T, class V>
   static bool arrayContainsValue(const std::vector<T>& arr, const V& value) {
     return std::ranges::find(arr, value) != arr.end();
@@ -53,8 +75,12 @@ class ArrayUtil {
 
   // Each value once, the first of equal ones, in their order.
   template <class T>
+  static std::vector<T> createUniqueCopy(const std::vector<T>& a) {
+    return getUniqueArrayByProperty(a, std::identity());
+  }
+  template <class T>
   static std::vector<T> getUniqueArray(const std::vector<T>& items) {
-    return getUniqueArrayByProperty(items, std::identity());
+    return createUniqueCopy(items);
   }
   template <class T, class F>
   static std::vector<T> getUniqueArrayByProperty(const std::vector<T>& items, F prop) {
@@ -77,13 +103,14 @@ class ArrayUtil {
   }
   // NaN counts as 0. The mean of nothing is NaN.
   template <class T, class F = std::identity>
-  static double getAvgValue(const std::vector<T>& arr, F filter = {}) {
+  static double getAvgValue(const std::vector<T>& arr, F filter = {}, bool round = false) {
     double sum = 0;
     for (const T& element : arr) {
       double value = std::invoke(filter, element);
       if (!std::isnan(value)) sum += value;
     }
-    return sum / double(arr.size());
+    double average = sum / double(arr.size());
+    return round ? platform::roundHalfUp(average) : average;
   }
 
  private:
