@@ -35,14 +35,18 @@ TEST(StringUtil, ReadsPrices) {
     double amount;
     const char* code;
     bool before;
+    const char* mark = ".";
   };
   for (const Case& c : {Case{"$1.99", 1.99, "USD", true},
-                        {" 1.234,56 kr ", 1234.56, "kr", false},
+                        {" 1.234,56 kr ", 1234.56, "kr", false, ","},
+                        {"5 kr.", 5, "kr", false, ","},
                         {"£ 1,234.56", 1234.56, "GBP", true},
-                        {"12,50€", 12.5, "EUR", false},
+                        {"12,50€", 12.5, "EUR", false, ","},
+                        {"1\u202f299,00\u00a0€", 1299, "EUR", false, ","},
                         {"¥1,234", 1234, "JPY", true},
                         {"7", 7, "", true},
                         {"-3", -3, "", true}}) {
+    EXPECT_EQ(StringUtil::getDecimalPoint(c.text), c.mark) << c.text;
     EXPECT_DOUBLE_EQ(StringUtil::extractAmount(c.text), c.amount) << c.text;
     EXPECT_EQ(StringUtil::getCurrencyCode(StringUtil::extractCurrency(c.text)), c.code) << c.text;
     EXPECT_EQ(StringUtil::isCurrencyBeforeAmount(c.text), c.before) << c.text;
@@ -74,8 +78,30 @@ TEST(StringUtil, ShortensAndCompares) {
                               {"", 0},
                               {"1.x.3", 103000}})
     EXPECT_EQ(StringUtil::getVersionNumber(text), number) << text;
+  struct Separated {
+    double number;
+    const char* text;
+  };
+  for (auto [number, text] : {Separated{1234567, "1,234,567"},
+                              {123456, "123,456"},
+                              {-123, "-123"},
+                              {-1234.5, "-1,234.5"},
+                              {0, "0"}})
+    EXPECT_EQ(StringUtil::addDigitSeparators(number), text);
+}
+
+TEST(StringUtil, ChangesTexts) {
+  EXPECT_EQ(StringUtil::replace("a--b--", "--", "-"), "a-b-");
+  EXPECT_EQ(StringUtil::replace("aéb", "", "|"), "a|é|b");
+  EXPECT_EQ(StringUtil::escapeHTMLText("<a> & 'b' \"&lt;\""),
+            "&lt;a&gt; &amp; &apos;b&apos; &quot;&amp;lt;&quot;");
+  EXPECT_EQ(StringUtil::stripHtml("<b>1 < 2\n</b> <i>a</i>>"), "1 < 2\n a>");
+  EXPECT_EQ(StringUtil::capitalize("élan"), "Élan");
+  EXPECT_EQ(StringUtil::capitalize(""), "");
+  EXPECT_TRUE(StringUtil::stringsAreEqual("Élan", "éLAN", false));
   EXPECT_EQ(StringUtil::trim("\x01 a b\n"), "a b");
-  EXPECT_EQ(StringUtil::ftrim("\x01 a\n"), "\x01 a");
+  EXPECT_EQ(StringUtil::ftrim("\u00a0\x01 a é\n"), "\x01 a é");
+  EXPECT_EQ(StringUtil::ftrim("\t "), "");
   EXPECT_EQ(StringUtil::trim(" "), "");
 }
 
@@ -103,6 +129,11 @@ TEST(ObjectUtil, ReadsLooseValues) {
     EXPECT_EQ(ObjectUtil::toBoolean(c.value, true), c.truth) << c.text;
     EXPECT_EQ(ObjectUtil::toString(c.value, "none"), c.text);
   }
+  EXPECT_EQ(ObjectUtil::toInt("-ffz", 7, 16), -255);
+  EXPECT_EQ(ObjectUtil::toInt("0x", 7), 7);
+  EXPECT_EQ(ObjectUtil::toArray("a,,b"), Value::list({"a", "", "b"}));
+  for (const Value& other : {Value(), Value(""), Value(5)})
+    EXPECT_EQ(ObjectUtil::toArray(other, Value::list()), Value::list());
 }
 
 TEST(ObjectUtil, CopiesPlainData) {
@@ -125,5 +156,15 @@ TEST(ObjectUtil, CopiesPlainData) {
   EXPECT_EQ(filled(true, true), Value::map({{"a", 5}, {"b", 6}}));
   EXPECT_EQ(filled(true, false), Value::map({{"a", 1}, {"b", 6}}));
   EXPECT_EQ(filled(false, false), Value::map({{"a", 1}, {"b", 6}, {"c", 7}}));
+  ObjectUtil::mergeObjects(source, nullptr);
+
+  struct Record {
+    int moves = 20, score = 0;
+    std::string name;
+    void fields(platform::Fields& f) { f("moves", moves), f("score", score), f("name", name); }
+  } record;
+  ObjectUtil::fromObject(record, Value::map({{"moves", 5}, {"score", "6"}, {"name", "a"}, {"other", 1}}),
+                         false);
+  EXPECT_EQ(ObjectUtil::toObject(record), Value::map({{"moves", 20}, {"score", 6}, {"name", "a"}}));
   EXPECT_NE(ObjectUtil::getGUID(), ObjectUtil::getGUID());
 }

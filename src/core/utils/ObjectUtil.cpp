@@ -1,6 +1,8 @@
 #include "core/utils/ObjectUtil.h"
 
 #include <algorithm>
+#include <charconv>
+#include <cmath>
 
 #include "core/utils/MathUtil.h"
 #include "core/utils/StringUtil.h"
@@ -22,17 +24,22 @@ std::string textOf(const Value& value) {
 }  // namespace
 
 double ObjectUtil::toNumber(const Value& value, double defaultValue) {
+  if (double number = value.number(); !std::isnan(number)) return number;
   return leadingNumber(textOf(value)).value_or(defaultValue);
 }
 
-int ObjectUtil::toInt(const Value& value, int defaultValue) {
+int ObjectUtil::toInt(const Value& value, int defaultValue, int radix) {
   std::string text = StringUtil::ftrim(textOf(value));
-  size_t from = text.starts_with('-') || text.starts_with('+');
-  bool hex = text.compare(from, 2, "0x") == 0 || text.compare(from, 2, "0X") == 0;
-  if (hex) from += 2;
-  size_t end =
-      std::min(text.find_first_not_of(hex ? "0123456789abcdefABCDEF" : "0123456789", from), text.size());
-  return end == from ? defaultValue : toInt32(strictNumber(text.substr(0, end)));
+  std::string_view rest = text;
+  bool negative = rest.starts_with('-');
+  if (negative || rest.starts_with('+')) rest.remove_prefix(1);
+  if (radix == 0) {
+    radix = rest.starts_with("0x") || rest.starts_with("0X") ? 16 : 10;
+    if (radix == 16) rest.remove_prefix(2);
+  }
+  uint64_t number = 0;
+  bool read = std::from_chars(rest.data(), rest.data() + rest.size(), number, radix).ec == std::errc();
+  return read ? int(uint32_t(negative ? -number : number)) : defaultValue;
 }
 
 bool ObjectUtil::toBoolean(const Value& value, bool defaultValue) {
@@ -48,6 +55,18 @@ std::string ObjectUtil::toString(const Value& value, const std::string& defaultV
   return text.empty() ? defaultValue : text;
 }
 
+Value ObjectUtil::toArray(const Value& value, const Value& defaultValue) {
+  if (value.isList()) return value;
+  if (value.text().empty()) return defaultValue;
+  Value parts = Value::list();
+  for (std::string_view rest = value.text();;) {
+    size_t comma = rest.find(',');
+    parts.push(rest.substr(0, comma));
+    if (comma == rest.npos) return parts;
+    rest.remove_prefix(comma + 1);
+  }
+}
+
 Value ObjectUtil::cloneObject(const Value& obj) {
   if (isEmptyObject(obj)) return {};
   auto copy = readAmf3(writeAmf3(obj));
@@ -61,9 +80,20 @@ void ObjectUtil::fromObject(Value target, const Value& source, bool isTargetType
       target.set(key, value);
 }
 
+Value ObjectUtil::missing(const Value& present, const Value& source) {
+  Value found = Value::map();
+  for (const auto& [key, value] : source.entries())
+    if (!present[key]) found.set(key, value);
+  return found;
+}
+
 std::string ObjectUtil::getGUID() {
   return std::to_string(machine().clock.sinceEpoch()) + "-" +
          std::to_string(MathUtil::randomInt(0, 99999998));
+}
+
+std::string ObjectUtil::antiCache(const std::string& value) {
+  return value + "?" + std::to_string(machine().clock.sinceEpoch());
 }
 
 }  // namespace core

@@ -5,20 +5,36 @@
 #include "core/utils/MathUtil.h"
 #include "core/utils/ObjectUtil.h"
 #include "platform/base/Numbers.h"
+#include "platform/base/Utf8.h"
+
+using namespace platform;
 
 namespace core {
 namespace {
 
-std::string twoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
-
-template <class F>
-std::string trimmed(std::string_view text, F blank) {
-  while (!text.empty() && blank(text.front())) text.remove_prefix(1);
-  while (!text.empty() && blank(text.back())) text.remove_suffix(1);
-  return std::string(text);
+bool isBlank(char sign) { return uint8_t(sign) <= 32; }
+bool isOfAmount(char32_t sign) {
+  return std::u32string_view(U"0123456789-.,").find(sign) != std::u32string_view::npos;
 }
 
-constexpr std::string_view amountSigns = "0123456789-.,";
+bool isWhite(char32_t sign) {
+  static constexpr std::u32string_view others = U" \u00a0\u1680\u2028\u2029\u202f\u205f\u3000\ufeff";
+  return (sign >= '\t' && sign <= '\r') || (sign >= 0x2000 && sign <= 0x200a) ||
+         others.find(sign) != others.npos;
+}
+
+std::string amountIn(std::string_view value) {
+  std::string amount(value);
+  std::erase_if(amount, [](char sign) { return !isOfAmount(uint8_t(sign)); });
+  return amount;
+}
+
+// Whether one or two digits follow the first such sign. One that is absent counts as standing before the
+// amount.
+bool marksDecimals(std::string_view amount, char sign) {
+  int length = int(amount.size()), at = int(amount.find(sign));
+  return length - 3 <= at && at < length - 1;
+}
 
 }  // namespace
 
@@ -33,36 +49,111 @@ std::string StringUtil::formatTime(int time, std::string_view pattern) {
     pattern = SS_FORMAT;
   }
   if (pattern == MM_SS_FORMAT) return mmssFormatTime(rest);
-  if (pattern == SS_FORMAT && rest < 60) return twoDigits(rest);
+  if (pattern == SS_FORMAT && rest < 60) return addLeadingZero(rest);
   if (pattern == SS_FORMAT && rest < 3600) return mmssFormatTime(rest);
   if (pattern != SS_FORMAT && pattern != HH_MM_SS_FORMAT) return "";
-  return twoDigits(hours) + ":" + mmssFormatTime(rest % 3600);
+  return addLeadingZero(hours) + ":" + mmssFormatTime(rest % 3600);
 }
 
 std::string StringUtil::mmssFormatTime(int time) {
   time = std::max(time, 0);
   std::string hours = time < 3600 ? "" : std::to_string(time / 3600) + ":";
-  return hours + twoDigits(time / 60 % 60) + ":" + twoDigits(time % 60);
+  return hours + addLeadingZero(time / 60 % 60) + ":" + addLeadingZero(time % 60);
 }
 
-std::string StringUtil::trim(std::string_view input) {
-  return trimmed(input, [](char sign) { return uint8_t(sign) <= 32; });
+bool StringUtil::stringsAreEqual(std::string_view s1, std::string_view s2, bool caseSensitive) {
+  return caseSensitive ? s1 == s2 : upperCase(s1) == upperCase(s2);
 }
 
-std::string StringUtil::ftrim(std::string_view input) {
-  return trimmed(input, [](char sign) { return sign == ' ' || (sign >= '\t' && sign <= '\r'); });
+std::string StringUtil::capitalize(std::string_view str) {
+  std::string_view rest = str;
+  if (!rest.empty()) takeSign(rest);
+  return upperCase(str.substr(0, str.size() - rest.size())).append(rest);
+}
+
+std::string StringUtil::replace(std::string_view input, std::string_view search,
+                                std::string_view replaceWith) {
+  std::string text;
+  if (search.empty()) {
+    while (!input.empty()) {
+      appendUtf8(text, takeSign(input));
+      if (!input.empty()) text += replaceWith;
+    }
+    return text;
+  }
+  for (size_t at; (at = input.find(search)) != input.npos; input.remove_prefix(at + search.size()))
+    text.append(input.substr(0, at)).append(replaceWith);
+  return text.append(input);
+}
+
+std::string StringUtil::trim(std::string_view input) { return ltrim(rtrim(input)); }
+
+std::string StringUtil::ltrim(std::string_view input) {
+  return {std::ranges::find_if_not(input, isBlank), input.end()};
+}
+
+std::string StringUtil::rtrim(std::string_view input) {
+  while (!input.empty() && isBlank(input.back())) input.remove_suffix(1);
+  return std::string(input);
+}
+
+std::string StringUtil::ftrim(std::string_view value) {
+  size_t from = value.size(), to = from;
+  for (std::string_view rest = value; !rest.empty();) {
+    size_t at = value.size() - rest.size();
+    if (isWhite(takeSign(rest))) continue;
+    from = std::min(from, at);
+    to = value.size() - rest.size();
+  }
+  return std::string(value.substr(from, to - from));
+}
+
+std::string StringUtil::escapeHTMLText(std::string_view str) {
+  std::string text;
+  for (char sign : str) switch (sign) {
+      case '&': text += "&amp;"; break;
+      case '<': text += "&lt;"; break;
+      case '>': text += "&gt;"; break;
+      case '\'': text += "&apos;"; break;
+      case '"': text += "&quot;"; break;
+      default: text += sign;
+    }
+  return text;
+}
+
+std::string StringUtil::stripHtml(std::string_view value) {
+  std::string text(value);
+  for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at)) {
+    size_t end = text.find_first_of(">\r\n", at);
+    if (end != text.npos && text[end] == '>')
+      text.erase(at, end + 1 - at);
+    else
+      at = end;
+  }
+  return text;
+}
+
+std::string StringUtil::addLeadingZero(double n) { return (n >= 0 && n < 10 ? "0" : "") + numberToText(n); }
+
+std::string StringUtil::addDigitSeparators(double points, std::string_view separator) {
+  std::string text = numberToText(points);
+  size_t first = text.starts_with('-');
+  size_t at = std::min(text.find_first_not_of("0123456789", first), text.size());
+  while (at > first + 3) text.insert(at -= 3, separator);
+  return text;
 }
 
 std::string StringUtil::compressNumber(int number) {
-  if (number > 1000000) return platform::numberToText(MathUtil::roundNumber(number / 1e6, 1)) + "M";
-  if (number > 1000) return platform::numberToText(MathUtil::roundNumber(number / 1e3, 1)) + "k";
+  if (number > 1000000) return numberToText(MathUtil::roundNumber(number / 1e6, 1)) + "M";
+  if (number > 1000) return numberToText(MathUtil::roundNumber(number / 1e3, 1)) + "k";
   return std::to_string(number);
 }
 
 std::string StringUtil::extractCurrency(std::string_view value) {
-  std::string text(value);
-  std::erase_if(text, [](char sign) { return sign == ' ' || amountSigns.find(sign) != amountSigns.npos; });
-  return trim(text);
+  std::string currency;
+  while (!value.empty())
+    if (char32_t sign = takeSign(value); !isWhite(sign) && !isOfAmount(sign)) appendUtf8(currency, sign);
+  return trim(currency);
 }
 
 std::string StringUtil::getCurrencyCode(std::string_view currency) {
@@ -75,22 +166,19 @@ std::string StringUtil::getCurrencyCode(std::string_view currency) {
 }
 
 double StringUtil::extractAmount(std::string_view value) {
-  std::string text(value);
-  std::erase_if(text, [](char sign) { return amountSigns.find(sign) == amountSigns.npos; });
-  auto place = [&](char sign) {
-    return int(text.find(sign));
-  };  // -1 when it is absent, and that counts as a place
-  int length = int(text.size()), point = place('.'), comma = place(',');
-  auto marks = [&](int at) { return length - 3 <= at && at < length - 1; };
-  if (point < 0 && comma < 0) return platform::leadingNumber(text).value_or(platform::notGiven);
-  if (marks(point)) {
-    std::erase(text, ',');
-  } else {
-    std::erase(text, '.');
-    if (marks(comma)) text[text.find(',')] = '.';
-    std::erase(text, ',');
-  }
-  return platform::leadingNumber(text).value_or(platform::notGiven);
+  std::string amount = amountIn(value);
+  bool point = marksDecimals(amount, '.'), comma = !point && marksDecimals(amount, ',');
+  if (!point) std::erase(amount, '.');
+  if (comma)
+    std::ranges::replace(amount, ',', '.');
+  else
+    std::erase(amount, ',');
+  return leadingNumber(amount).value_or(notGiven);
+}
+
+std::string_view StringUtil::getDecimalPoint(std::string_view value) {
+  std::string amount = amountIn(value);
+  return !marksDecimals(amount, '.') && marksDecimals(amount, ',') ? "," : ".";
 }
 
 bool StringUtil::isCurrencyBeforeAmount(std::string_view value) {
