@@ -45,6 +45,10 @@ TEST_F(AlignTest, AlignsWhatCanBeSeen) {
   AlignUtil::leftTop(source, *target, {1, 2});
   EXPECT_EQ(target->boundsInParent(), (Rect{11, 22, 40, 10}));
 
+  Rect moved{7, 7, 20, 10};
+  AlignUtil::centerBottom(source, moved, {1, 0});
+  EXPECT_EQ(moved, (Rect{51, 60, 20, 10}));
+
   auto odd = thing(25, 10);
   AlignUtil::center(Rect{0, 0, 100, 0}, *odd);
   EXPECT_EQ(odd->x, 37.5);
@@ -86,9 +90,27 @@ TEST_F(AlignTest, FitsIntoBoxes) {
     EXPECT_EQ(target->scaleX, scale) << width;
     EXPECT_EQ(at(*target), (P{50 - width * scale / 2, 25 - height * scale / 2})) << width;
   }
+  auto hero = thing(60, 40, -20, -10);  // whose face is 10 by 10
+  hero->pivotX = 3;
+  Rect face{0, 0, 10, 10};
+  AlignUtil::fitRect(box, *hero, face);
+  EXPECT_EQ(face, (Rect{25, 0, 50, 50}));
+  EXPECT_EQ(hero->boundsInParent(), (Rect{25, 0, 300, 200}));
+
   auto shown = thing(40, 20);
   AlignUtil::fit(Rect{0, 0, 0, 0}, *shown);
   EXPECT_EQ(shown->scaleX, 1) << "no size, no change";
+}
+
+TEST_F(AlignTest, MirrorsThingsInPlace) {
+  auto arrow = thing(40, 20, 5, 0);
+  arrow->x = 100, arrow->pivotX = 10;
+  const Rect place = arrow->boundsInParent();
+  for (auto way : {AlignUtil::FLIP_HORIZONTAL, AlignUtil::FLIP_HORIZONTAL, AlignUtil::FLIP_VERTICAL}) {
+    AlignUtil::flip(*arrow, way);
+    EXPECT_EQ(arrow->boundsInParent(), place);
+  }
+  EXPECT_EQ(P(arrow->scaleX, arrow->scaleY), P(1, -1));
 }
 
 TEST_F(AlignTest, KeepsThingsOnTheStage) {

@@ -9,7 +9,6 @@
 #include "platform/display/Stage.h"
 
 using platform::machine;
-using platform::Rect;
 
 namespace core {
 namespace {
@@ -17,31 +16,74 @@ namespace {
 double rounded(double value) { return AlignUtil::ROUND_COORDINATES ? platform::roundHalfUp(value) : value; }
 
 // The share of the free room that lies before the target, for the names of one direction.
-using Names = std::array<std::string_view, 3>;
+using Names = std::array<AlignUtil::Name, 3>;
 constexpr Names acrossNames{AlignUtil::ALIGN_LEFT, AlignUtil::ALIGN_CENTER, AlignUtil::ALIGN_RIGHT};
 constexpr Names downNames{AlignUtil::ALIGN_TOP, AlignUtil::ALIGN_MIDDLE, AlignUtil::ALIGN_BOTTOM};
 
-std::optional<double> share(const Names& names, std::string_view name) {
+std::optional<double> share(const Names& names, AlignUtil::Name name) {
   auto found = std::ranges::find(names, name);
   if (found == names.end()) return std::nullopt;
   return double(found - names.begin()) / 2;
 }
 
+// By how much something has to be scaled; 1 when one of the sizes allows none.
+double scaleInto(const platform::Rect& box, double width, double height, double part, bool cover = false) {
+  double scaleX = box.width * part / width, scaleY = box.height * part / height;
+  double scale = cover ? std::max(scaleX, scaleY) : std::min(scaleX, scaleY);
+  return scale > 0 && std::isfinite(scale) ? scale : 1;
+}
+
 }  // namespace
 
-void AlignUtil::across(const Source& source, Node& target, double share, double offset) {
+const std::map<AlignUtil::Name, AlignUtil::Name> AlignUtil::OPPOSITE_DIRECTION{
+    {"ALIGN_NONE", ALIGN_NONE},
+    {"ALIGN_LEFT", ALIGN_RIGHT},
+    {"ALIGN_CENTER", ALIGN_CENTER},
+    {"ALIGN_RIGHT", ALIGN_LEFT},
+    {"ALIGN_TOP", ALIGN_BOTTOM},
+    {"ALIGN_MIDDLE", ALIGN_MIDDLE},
+    {"ALIGN_BOTTOM", ALIGN_TOP},
+    {"ALIGN_LEFT_TOP", ALIGN_RIGHT_BOTTOM},
+    {"ALIGN_LEFT_MIDDLE", ALIGN_RIGHT_MIDDLE},
+    {"ALIGN_LEFT_BOTTOM", ALIGN_RIGHT_TOP},
+    {"ALIGN_CENTER_TOP", ALIGN_CENTER_BOTTOM},
+    {"ALIGN_CENTER_MIDDLE", ALIGN_CENTER_MIDDLE},
+    {"ALIGN_CENTER_BOTTOM", ALIGN_CENTER_TOP},
+    {"ALIGN_RIGHT_TOP", ALIGN_LEFT_BOTTOM},
+    {"ALIGN_RIGHT_MIDDLE", ALIGN_LEFT_MIDDLE},
+    {"ALIGN_RIGHT_BOTTOM", ALIGN_LEFT_TOP}};
+
+void AlignUtil::Target::width(double value) {
+  if (_node)
+    _node->width(value);
+  else
+    _rect->width = value;
+}
+
+void AlignUtil::Target::height(double value) {
+  if (_node)
+    _node->height(value);
+  else
+    _rect->height = value;
+}
+
+AlignUtil::Rect AlignUtil::Target::boxOnStage() const {
+  return _node && _node->stage() ? _node->bounds(_node->stage()) : box();
+}
+
+void AlignUtil::across(const Source& source, Target target, double share, double offset) {
   target.x = 0;
-  Rect box = target.boundsInParent();
+  Rect box = target.box();
   target.x = rounded(source.box.x + (source.box.width - box.width) * share - box.x + offset);
 }
 
-void AlignUtil::down(const Source& source, Node& target, double share, double offset) {
+void AlignUtil::down(const Source& source, Target target, double share, double offset) {
   target.y = 0;
-  Rect box = target.boundsInParent();
+  Rect box = target.box();
   target.y = rounded(source.box.y + (source.box.height - box.height) * share - box.y + offset);
 }
 
-void AlignUtil::align(const Source& source, Node& target, std::string_view alignType, Point offsets) {
+void AlignUtil::align(const Source& source, Target target, Name alignType, Point offsets) {
   size_t joint = alignType.find('-');
   auto shareAcross = share(acrossNames, alignType.substr(0, joint));
   auto shareDown = share(downNames, joint == alignType.npos ? alignType : alignType.substr(joint + 1));
@@ -50,7 +92,7 @@ void AlignUtil::align(const Source& source, Node& target, std::string_view align
   if (shareDown) down(source, target, *shareDown, offsets.y);
 }
 
-void AlignUtil::multiAlign(std::span<const std::shared_ptr<Node>> elements, std::string_view alignType) {
+void AlignUtil::multiAlign(std::span<const std::shared_ptr<Node>> elements, Name alignType) {
   auto shareAcross = share(acrossNames, alignType), shareDown = share(downNames, alignType);
   if (elements.empty() || !(shareAcross || shareDown)) return;
   double part = shareAcross ? *shareAcross : *shareDown;
@@ -72,9 +114,19 @@ void AlignUtil::multiAlign(std::span<const std::shared_ptr<Node>> elements, std:
     if (element.get() != reference) align(*reference, *element, alignType);
 }
 
+void AlignUtil::position(Node& target, double x, double y, bool roundCoordinates) {
+  target.x = roundCoordinates ? platform::roundHalfUp(x) : x;
+  target.y = roundCoordinates ? platform::roundHalfUp(y) : y;
+}
+
 void AlignUtil::samePosition(const Node& source, Node& target, Point offset) {
   target.x = source.x + offset.x;
   target.y = source.y + offset.y;
+}
+
+void AlignUtil::scale(Node& target, double scaleX, double scaleY) {
+  target.scaleX = scaleX;
+  target.scaleY = scaleY == 0 || std::isnan(scaleY) ? scaleX : scaleY;
 }
 
 void AlignUtil::pivotCenter(Node& target, bool keepLocation) {
@@ -86,35 +138,52 @@ void AlignUtil::pivotCenter(Node& target, bool keepLocation) {
   target.y += centre.y - old.y;
 }
 
+void AlignUtil::flip(Node& obj, Name orientation) {
+  Rect before = obj.boundsInParent();
+  if (orientation == FLIP_HORIZONTAL) obj.scaleX = -obj.scaleX;
+  if (orientation == FLIP_VERTICAL) obj.scaleY = -obj.scaleY;
+  Rect after = obj.boundsInParent();
+  obj.x += before.x - after.x;
+  obj.y += before.y - after.y;
+}
+
 void AlignUtil::fit(const Source& source, Node& target, bool shrinkOnly, double differencePercentage,
                     bool invertFit, Point offsets) {
-  target.scaleX = target.scaleY = 1;
+  scale(target, 1);
   target.rotation = 0;
-  double scaleX = source.box.width * differencePercentage / target.width();
-  double scaleY = source.box.height * differencePercentage / target.height();
-  double scale = invertFit ? std::max(scaleX, scaleY) : std::min(scaleX, scaleY);
-  bool sound = scale > 0 && std::isfinite(scale);
-  if (sound && (!shrinkOnly || scale < 1)) target.scaleX = target.scaleY = scale;
+  double fitting = scaleInto(source.box, target.width(), target.height(), differencePercentage, invertFit);
+  if (!shrinkOnly || fitting < 1) scale(target, fitting);
   target.rotation = source.rotation;
   centerMiddle(source, target, offsets);
 }
 
-std::string_view AlignUtil::placeAround(const Rect& source, Node& target, Point distance,
-                                        Point screenPadding) {
-  double width = target.width(), height = target.height();
-  std::string_view side = ALIGN_CENTER_MIDDLE;
-  if (double x = source.x - width - distance.x; x >= 0) {
+void AlignUtil::fitRect(const Source& source, Node& target, Rect& rect, double differencePercentage) {
+  double fitting = scaleInto(source.box, rect.width, rect.height, differencePercentage);
+  scale(target, fitting);
+  target.rotation = source.rotation;
+  rect.width *= fitting, rect.height *= fitting;
+  centerMiddle(source, rect);
+  Rect own = target.bounds(nullptr);
+  target.x = rounded(rect.x - (own.x - target.pivotX) * fitting);
+  target.y = rounded(rect.y - (own.y - target.pivotY) * fitting);
+}
+
+AlignUtil::Name AlignUtil::placeAround(const Source& source, Target target, Point distance,
+                                       Point screenPadding) {
+  const Rect &box = source.box, own = target.box();
+  Name side = ALIGN_CENTER_MIDDLE;
+  if (box.x - own.width - distance.x >= 0) {
     side = ALIGN_LEFT;
-    target.x = x;
-  } else if (source.right() + width + distance.x <= STAGE_WIDTH) {
+    right(Rect{box.x}, target, -distance.x);
+  } else if (box.right() + own.width + distance.x <= STAGE_WIDTH) {
     side = ALIGN_RIGHT;
-    target.x = source.right() + distance.x;
-  } else if (double y = source.y - height - distance.y; y >= 0) {
+    left(Rect{box.right()}, target, distance.x);
+  } else if (box.y - own.height - distance.y >= 0) {
     side = ALIGN_TOP;
-    target.y = y;
-  } else if (source.bottom() + height + distance.y <= STAGE_HEIGHT) {
+    bottom(Rect{0, box.y}, target, -distance.y);
+  } else if (box.bottom() + own.height + distance.y <= STAGE_HEIGHT) {
     side = ALIGN_BOTTOM;
-    target.y = source.bottom() + distance.y;
+    top(Rect{0, box.bottom()}, target, distance.y);
   }
   if (side == ALIGN_LEFT || side == ALIGN_RIGHT)
     middle(source, target, distance.y);
@@ -126,8 +195,8 @@ std::string_view AlignUtil::placeAround(const Rect& source, Node& target, Point 
   return side;
 }
 
-AlignUtil::Point AlignUtil::keepOnScreen(Node& target, Point padding) {
-  Rect box = target.stage() ? target.bounds(target.stage()) : target.boundsInParent();
+AlignUtil::Point AlignUtil::keepOnScreen(Target target, Point padding) {
+  Rect box = target.boxOnStage();
   Point shift;
   if (box.x < 0) shift.x = padding.x - box.x;
   if (box.y < 0) shift.y = padding.y - box.y;
