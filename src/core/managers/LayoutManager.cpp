@@ -1,6 +1,7 @@
 #include "core/managers/LayoutManager.h"
 
-#include "platform/base/Fields.h"
+#include "core/utils/DisplayUtil.h"
+#include "core/utils/ObjectUtil.h"
 #include "platform/display/Sliced.h"
 
 using namespace platform;
@@ -9,10 +10,6 @@ namespace core {
 namespace {
 
 Value entry(const Value& source) { return source.isText() ? LayoutManager::ask(source.text()) : source; }
-
-void set(double& field, const Value& value) {
-  if (!value.isNone()) take(value, field);
-}
 
 }  // namespace
 
@@ -32,45 +29,38 @@ Value LayoutManager::ask(std::string_view path) {
   return *found;
 }
 
-Point LayoutManager::askPoint(std::string_view path) {
-  Point point;
-  take(ask(path), point);
-  return point;
+std::optional<Point> LayoutManager::askPoint(std::string_view path) {
+  return DisplayUtil::toPoint(ask(path));
 }
 
-Rect LayoutManager::askRectangle(std::string_view path) {
-  Rect rectangle;
-  take(ask(path), rectangle);
-  return rectangle;
+std::optional<Rect> LayoutManager::askRectangle(std::string_view path) {
+  return DisplayUtil::toRectangle(ask(path));
 }
 
 void LayoutManager::position(Node& target, const Value& source, Point offset) {
-  Value place = entry(source);
-  if (!place.isMap()) return;
-  set(target.x, place["x"]);
-  set(target.y, place["y"]);
-  target.x += offset.x, target.y += offset.y;
+  DisplayUtil::position(target, entry(source), offset);
 }
 
 void LayoutManager::scale(Node& target, const Value& source) {
   Value size = entry(source);
+  auto given = [&](const char* name) { return ObjectUtil::toNumber(size[name], notGiven); };
   bool sliced = dynamic_cast<NineSlice*>(&target);
-  if (!size["scaleX"].isNone() && !sliced && target.width() != 0)
-    set(target.scaleX, size["scaleX"]);
-  else if (size["width"].isNumber())
-    target.width(size["width"].number());
-  if (!size["scaleY"].isNone() && !sliced && target.height() != 0)
-    set(target.scaleY, size["scaleY"]);
-  else if (size["height"].isNumber())
-    target.height(size["height"].number());
+  if (double scale = given("scaleX"); !std::isnan(scale) && !sliced && target.width() != 0)
+    target.scaleX = scale;
+  else if (double width = given("width"); !std::isnan(width))
+    target.width(width);
+  if (double scale = given("scaleY"); !std::isnan(scale) && !sliced && target.height() != 0)
+    target.scaleY = scale;
+  else if (double height = given("height"); !std::isnan(height))
+    target.height(height);
 }
 
 void LayoutManager::apply(Node& target, const Value& source) {
   Value all = entry(source);
   position(target, all);
   scale(target, all);
-  set(target.rotation, all["rotation"]);
-  set(target.alpha, all["alpha"]);
+  target.rotation = ObjectUtil::toNumber(all["rotation"], target.rotation);
+  target.alpha = ObjectUtil::toNumber(all["alpha"], target.alpha);
 }
 
 void LayoutManager::roundParameters(Node& target) {

@@ -23,8 +23,8 @@ class LayoutManager {
   static Point getDefaultLayoutSize(bool isLandscape = true);  // upright: as it was when that was first asked
 
   static Value ask(std::string_view path);  // undefined when there is none
-  static Point askPoint(std::string_view path);
-  static platform::Rect askRectangle(std::string_view path);
+  static std::optional<Point> askPoint(std::string_view path);
+  static std::optional<platform::Rect> askRectangle(std::string_view path);
   // The additions fill what the entry leaves out.
   static TextStyle askStyle(std::string_view path, const Value& additions = {}) {
     return TextStyle(ask(path), additions);

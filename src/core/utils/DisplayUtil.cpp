@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "core/utils/AlignUtil.h"
+#include "core/utils/ObjectUtil.h"
 #include "platform/Machine.h"
 #include "platform/device/Window.h"
 #include "platform/display/Touch.h"
@@ -35,6 +36,19 @@ struct Jiggle {
     step(0.2, {{&target.y, y}, {&target.rotation, rotation}}, {target, again});
   }
 };
+
+void drawPie(Shape& shape, double percentage, double radius, Point centre, double rotation, int sides) {
+  sides = std::max(sides, 3);
+  double reach = radius / std::cos(std::numbers::pi / sides);  // the middle of each side lies on the circle
+  auto corner = [&](double share) {
+    double angle = share * 2 * std::numbers::pi + rotation;
+    shape.lineTo(centre + Point{std::cos(angle), std::sin(angle)} * reach);
+  };
+  shape.moveTo(centre);
+  double whole = std::floor(percentage * sides);
+  for (int i = 0; i <= whole; ++i) corner(double(i) / sides);
+  if (whole != percentage * sides) corner(percentage);
+}
 
 }  // namespace
 
@@ -92,6 +106,17 @@ void DisplayUtil::jiggle(Node& target, double speed, int jiggleSteps, int repeat
   Jiggle{target, target.y, target.rotation, speed, jiggleSteps, repeatDelay}.run(machine().random(), repeat);
 }
 
+void DisplayUtil::reset(Node& target) {
+  target.rotation = target.pivotX = target.pivotY = target.x = target.y = 0;
+  target.scaleX = target.scaleY = target.alpha = 1;
+}
+
+void DisplayUtil::position(Node& target, const Value& pos, Point offset) {
+  if (!pos.isMap()) return;
+  target.x = ObjectUtil::toNumber(pos["x"], target.x) + offset.x;
+  target.y = ObjectUtil::toNumber(pos["y"], target.y) + offset.y;
+}
+
 void DisplayUtil::addTouchAction(Node& target, TouchActions actions, bool useHandCursor,
                                  bool clearPreviousActions) {
   if (clearPreviousActions) clearTouchActions(target);
@@ -132,18 +157,16 @@ std::optional<Point> DisplayUtil::toPoint(const Value& obj) {
 
 void DisplayUtil::drawPieMask(Shape& shape, double percentage, double radius, Point centre, double rotation,
                               int sides, uint32_t color) {
-  sides = std::max(sides, 3);
-  double reach = radius / std::cos(std::numbers::pi / sides);  // the middle of each side lies on the circle
-  auto corner = [&](double share) {
-    double angle = share * 2 * std::numbers::pi + rotation;
-    shape.lineTo(centre + Point{std::cos(angle), std::sin(angle)} * reach);
-  };
   shape.clear();
   shape.fill(color);
-  shape.moveTo(centre);
-  double whole = std::floor(percentage * sides);
-  for (int i = 0; i <= whole; ++i) corner(double(i) / sides);
-  if (whole != percentage * sides) corner(percentage);
+  drawPie(shape, percentage, radius, centre, rotation, sides);
+}
+
+void DisplayUtil::drawPieMaskTextured(Shape& shape, Region texture, double percentage, double radius,
+                                      Point centre, double rotation, int sides) {
+  shape.clear();
+  shape.fill(std::move(texture));
+  drawPie(shape, percentage, radius, centre, rotation, sides);
 }
 
 std::shared_ptr<Image> DisplayUtil::showArrow(Region texture, Point pos, double angle, double scale,
@@ -178,7 +201,12 @@ std::string_view DisplayUtil::getPlatform(bool isMobile) {
   return system.find("Linux") != system.npos ? ANDROID_SYSTEM : OTHER_SYSTEM;
 }
 
-const Device& DisplayUtil::getMobileDeviceInfo() { return machine().device; }
+DeviceInfoVO DisplayUtil::getMobileDeviceInfo() {
+  DeviceInfoVO info;
+  info.fillByCM(machine().device);
+  return info;
+}
+
 const std::string& DisplayUtil::getMACAddress() { return machine().device.hardwareAddress; }
 
 }  // namespace core

@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "core/ui/TextStyle.h"
+#include "core/vos/DeviceInfoVO.h"
 #include "platform/animation/MovieClip.h"
-#include "platform/device/Device.h"
 #include "platform/display/Shape.h"
 
 namespace core {
@@ -40,6 +40,11 @@ class DisplayUtil {
   static void jiggle(Node& target, double speed = 1, int jiggleSteps = 3, int repeat = -1,
                      double repeatDelay = 1);
 
+  // Back to how a node is made: at (0, 0), unscaled, level, opaque.
+  static void reset(Node& target);
+  // Each coordinate only where the plain data names it; then the offset is added.
+  static void position(Node& target, const platform::Value& pos, Point offset = {});
+
   struct TouchActions {
     platform::Call<> onPress, onRelease, onMove, onRollOver, onRollOut;
   };
@@ -56,6 +61,8 @@ class DisplayUtil {
   // held.
   static void drawPieMask(platform::Shape& shape, double percentage, double radius = 50, Point centre = {},
                           double rotation = 0, int sides = 6, uint32_t color = 0);
+  static void drawPieMaskTextured(platform::Shape& shape, platform::Region texture, double percentage,
+                                  double radius = 50, Point centre = {}, double rotation = 0, int sides = 6);
 
   // An arrow that bobs to and fro along its own direction: a wide picture points sideways, a tall one
   // upright. `delay`: the seconds of one sweep.
@@ -73,7 +80,7 @@ class DisplayUtil {
   static std::string_view getMobileDeviceType(double fullScreenWidth,
                                               double fullScreenHeight);  // by the diagonal
   static std::string_view getPlatform(bool isMobile = true);
-  static const platform::Device& getMobileDeviceInfo();  // empty texts for what isn't known
+  static DeviceInfoVO getMobileDeviceInfo();
   static const std::string& getMACAddress();
 };
 
