@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/vos/GenericVO.h"
@@ -9,6 +11,24 @@
 
 using namespace core;
 using namespace platform;
+
+class LangTest : public World {};
+
+TEST_F(LangTest, ReadsJson) {
+  const std::string file = testing::TempDir() + "texts-de.json";
+  std::ofstream(file) << R"({"a": "Hallo"})";
+  auto lang = make<LangManager>("en");
+  int loaded = 0;
+  Call<> onLoaded(root(), [&] { ++loaded; });
+  lang->loadLangJSON(Bytes{'[', '1', ']'}, "fr", onLoaded);
+  lang->loadLangJSON("no/such/file.json", "fr", onLoaded);
+  lang->loadLangJSON(file, "de", onLoaded);
+  seconds(1);
+  std::remove(file.c_str());
+  EXPECT_EQ(loaded, 1);
+  EXPECT_EQ(lang->locale(), "de");
+  EXPECT_EQ(lang->getLang("a"), "Hallo");
+}
 
 TEST(LangManager, FillsTexts) {
   LangManager lang;
@@ -68,7 +88,7 @@ TEST_F(LayoutTest, FindsEntries) {
   EXPECT_TRUE(LayoutManager::ask("").same(all));
   EXPECT_TRUE(LayoutManager::ask("Map.none.at.all").isUndefined());
   EXPECT_EQ(LayoutManager::askRectangle("Map.button"), (Rect{10, 20, 100, 50}));
-  EXPECT_EQ(LayoutManager::askPoint("Map.none"), Point());
+  EXPECT_FALSE(LayoutManager::askPoint("Map.none"));
   TextStyle style = LayoutManager::askStyle("Map.label", Value::map({{"size", 9}, {"font", "A"}}));
   EXPECT_EQ(style.size, 20);
   EXPECT_EQ(style.font, "A");

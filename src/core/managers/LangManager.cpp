@@ -2,33 +2,73 @@
 
 #include <algorithm>
 
+#include "core/utils/StringUtil.h"
+#include "platform/Machine.h"
 #include "platform/base/Fields.h"
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
 
-using platform::Value;
+using namespace platform;
 
 namespace core {
 namespace {
 
-void replaceAll(std::string& text, std::string_view what, std::string_view with) {
-  for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += with.size())
-    text.replace(at, what.size(), with);
-}
-
 std::string shown(const Value& argument) {
   if (argument.kind() == Value::Kind::null) return "null";
   std::string text;
-  platform::take(argument, text);
+  take(argument, text);
   return text;
 }
 
 }  // namespace
+
+void LangManager::onDispose() {
+  _langBundles.clear();
+  _locale.clear();
+  _supportedLocales.clear();
+  _patterns.clear();
+}
+
+void LangManager::setSupportedLocales(const Value& locales) {
+  for (const Value& locale : locales.items())
+    if (locale.isText()) _supportedLocales.push_back(locale.text());
+}
 
 void LangManager::loadLangObjects(const Value& locales) {
   for (const Value& locale : locales.items()) loadLangObject(locale["keys"], locale["id"].text());
 }
 
 void LangManager::loadLangObject(const Value& bundle, const std::string& lang) {
-  if (!bundle.isNone()) _langBundles[lang] = bundle;
+  if (bundle.isNone() || orPresent(lang).empty()) return;
+  auto texts = bundle.entries();
+  _langBundles[orPresent(lang)] = Value::map(std::vector<Value::Entry>(texts.begin(), texts.end()));
+}
+
+void LangManager::loadLangJSON(const Bytes& source, const std::string& lang, const Call<>& onComplete) {
+  takeJson(FileBytes(source).text(), orPresent(lang), onComplete);
+}
+
+void LangManager::loadLangJSON(const std::string& source, const std::string& lang, const Call<>& onComplete) {
+  if (!source.empty()) awaitFile(fetchFile(source), orPresent(lang), onComplete);
+}
+
+void LangManager::awaitFile(const std::shared_ptr<const Fetch>& file, const std::string& lang,
+                            const Call<>& onComplete) {
+  machine().clock.after(0, {*this, [=, this] {
+                              if (!file->done) return awaitFile(file, lang, onComplete);
+                              if (!file->file) return log(Level::warning, "texts", file->file.error());
+                              takeJson(file->file->text(), lang, onComplete);
+                            }});
+}
+
+void LangManager::takeJson(std::string_view json, const std::string& lang, const Call<>& onComplete) {
+  if (lang.empty()) return;
+  auto bundle = parseJson(json);
+  if (!bundle || !bundle->isMap())
+    return log(Level::warning, "texts", lang + ": " + (bundle ? "no table" : bundle.error()));
+  _langBundles[lang] = std::move(*bundle);
+  _locale = lang;
+  onComplete();
 }
 
 void LangManager::addPattern(const std::string& pattern, std::string text) {
@@ -39,12 +79,18 @@ void LangManager::addPattern(const std::string& pattern, std::string text) {
 
 std::string LangManager::getLang(std::string_view key, std::span<const Value> arguments) const {
   auto table = _langBundles.find(_locale);
-  std::string text = table == _langBundles.end() ? "" : table->second[key].text();
-  for (const auto& [pattern, replacement] : _patterns) replaceAll(text, pattern, replacement);
-  replaceAll(text, "%n", "\n");
-  for (size_t i = arguments.size(); i-- > 0;)
-    replaceAll(text, "%" + std::to_string(i), shown(arguments[i]));  // %10 before %1
+  std::string text = table == _langBundles.end() ? "" : setKeywords(table->second[key].text(), arguments);
   return text.empty() ? std::string(key) : text;
+}
+
+std::string LangManager::setKeywords(std::string_view text, std::span<const Value> arguments) const {
+  std::string filled(text);
+  for (const auto& [pattern, replacement] : _patterns)
+    filled = StringUtil::replace(filled, pattern, replacement);
+  filled = StringUtil::replace(filled, "%n", "\n");
+  for (size_t i = arguments.size(); i-- > 0;)  // %10 before %1
+    filled = StringUtil::replace(filled, "%" + std::to_string(i), shown(arguments[i]));
+  return filled;
 }
 
 }  // namespace core

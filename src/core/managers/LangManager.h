@@ -2,26 +2,40 @@
 
 #include <array>
 #include <map>
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
 #include <utility>
 #include <vector>
 
-#include "platform/base/Value.h"
+#include "platform/assets/Fetch.h"
+#include "platform/base/Owner.h"
 
 namespace core {
 
 // The texts that players read: a table for each locale.
-class LangManager {
+class LangManager : public platform::Owner {
  public:
   using Value = platform::Value;
 
+  explicit LangManager(std::string locale = {}) : _locale(std::move(locale)) {}
+
   const std::string& locale() const { return _locale; }
   void locale(std::string value) { _locale = std::move(value); }  // all later texts follow
+  bool isLocaleSet() const { return !_locale.empty(); }
+  const std::vector<std::string>& supportedLocales() const { return _supportedLocales; }
+  void setSupportedLocales(const Value& locales);  // adds the texts of the list
 
-  void loadLangObjects(const Value& locales);                         // a list of {id, keys}
-  void loadLangObject(const Value& bundle, const std::string& lang);  // replaces the locale's table
+  // Each replaces a locale's table; without a name that of the present locale.
+  void loadLangObjects(const Value& locales);  // a list of {id, keys}
+  void loadLangObject(const Value& bundle, const std::string& lang = {});
+  // A JSON text, at hand or at a file's address. Its locale becomes the present one as soon as it's there.
+  // One that can't be had or read changes nothing, and `onComplete` doesn't run.
+  void loadLangJSON(const platform::Bytes& source, const std::string& lang = {},
+                    const platform::Call<>& onComplete = {});
+  void loadLangJSON(const std::string& source, const std::string& lang = {},
+                    const platform::Call<>& onComplete = {});
 
   // A word that stands for a text, in all texts.
   void addPattern(const std::string& pattern, std::string text);
@@ -33,10 +47,25 @@ class LangManager {
     return getLang(key, std::span<const Value>(std::array<Value, sizeof...(A)>{Value(arguments)...}));
   }
   std::string getLang(std::string_view key, std::span<const Value> arguments) const;
+  // The same for a text that comes from elsewhere.
+  template <class... A>
+  std::string setKeywords(std::string_view text, const A&... arguments) const {
+    return setKeywords(text, std::span<const Value>(std::array<Value, sizeof...(A)>{Value(arguments)...}));
+  }
+  std::string setKeywords(std::string_view text, std::span<const Value> arguments) const;
+
+ protected:
+  void onDispose() override;
 
  private:
+  const std::string& orPresent(const std::string& lang) const { return lang.empty() ? _locale : lang; }
+  void awaitFile(const std::shared_ptr<const platform::Fetch>& file, const std::string& lang,
+                 const platform::Call<>& onComplete);
+  void takeJson(std::string_view json, const std::string& lang, const platform::Call<>& onComplete);
+
   std::map<std::string, Value> _langBundles;
   std::string _locale;
+  std::vector<std::string> _supportedLocales;
   std::vector<std::pair<std::string, std::string>> _patterns;
 };
 
