@@ -76,6 +76,11 @@ TEST_F(AnimationsManagerTest, PoolsArmaturesAndKnowsItsAtlases) {
   EXPECT_EQ(animations->getPooledArmature("frogAnim", "anima"), first);
   EXPECT_TRUE(first->display()->visible() && first->display()->x == 0);
   animations->poolArmature(first);
+  first->display()->dispose();
+  auto second = animations->getPooledArmature("frogAnim", "anima");
+  EXPECT_NE(second, first) << "that one went with the view that it lay in";
+  first = second;
+  animations->poolArmature(first);
   animations->clearArmaturePool();
   EXPECT_TRUE(first->disposed());
 

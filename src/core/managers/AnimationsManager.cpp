@@ -1,7 +1,5 @@
 #include "core/managers/AnimationsManager.h"
 
-#include <algorithm>
-
 #include "platform/base/Log.h"
 
 using namespace platform;
@@ -21,37 +19,12 @@ void AnimationsManager::onDispose() {
 void AnimationsManager::addSkeletonData(const Value& data) {
   auto skeleton = SkeletonData::read(data);
   if (!skeleton) return log(Level::error, "animations", skeleton.error());
-  _skeletons.push_back(std::make_shared<SkeletonData>(std::move(*skeleton)));
-}
-
-void AnimationsManager::removeSkeletonData(const Value& data) {
-  std::erase_if(_skeletons, [&](const Skeleton& skeleton) { return skeleton->name == data["name"].text(); });
-}
-
-bool AnimationsManager::hadSkeletonData(const Value& data) const {
-  return std::ranges::any_of(_skeletons,
-                             [&](const Skeleton& skeleton) { return skeleton->name == data["name"].text(); });
-}
-
-std::pair<AnimationsManager::Skeleton, const SkeletonData::Armature*> AnimationsManager::find(
-    std::string_view name) const {
-  for (const Skeleton& skeleton : _skeletons)
-    for (const SkeletonData::Armature& armature : skeleton->armatures)
-      if (armature.name == name) return {skeleton, &armature};
-  return {};
-}
-
-std::shared_ptr<Armature> AnimationsManager::build(std::string_view name, const Atlas* atlas, int depth) {
-  constexpr int deepest = 8;  // data in which one holds itself
-  auto [skeleton, armature] = find(name);
-  if (!armature || depth > deepest) return nullptr;
-  return make<Armature>(skeleton, *armature, atlas,
-                        [&](const std::string& child) { return build(child, atlas, depth + 1); });
+  _factory.addSkeletonData(std::move(*skeleton));
 }
 
 std::shared_ptr<Armature> AnimationsManager::createArmature(std::string_view name,
                                                             const std::string& atlasName) {
-  auto armature = build(name, _atlases.contains(atlasName) ? _assets.atlas(atlasName) : nullptr, 0);
+  auto armature = _factory.buildArmature(name, atlasName);
   if (armature) _armatures.push_back(armature);
   return armature;
 }
@@ -78,6 +51,7 @@ void AnimationsManager::poolArmature(std::shared_ptr<Armature> armature) {
 std::shared_ptr<Armature> AnimationsManager::getPooledArmature(const std::string& name,
                                                                const std::string& atlasName) {
   auto& pool = _armaturesPool[name];
+  while (!pool.empty() && pool.back()->display()->disposed()) pool.pop_back();  // with the view it lay in
   auto armature = pool.empty() ? createArmature(name, atlasName) : pool.back();
   if (!pool.empty()) pool.pop_back();
   if (armature) armature->display()->visible(true);
