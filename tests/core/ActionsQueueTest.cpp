@@ -40,6 +40,10 @@ TEST_F(ActionsQueueTest, RunsStepsInTurn) {
   queue->pushAction({root(), [this] { push("x"); }});
   queue->instantExecution(note('!'));
   EXPECT_EQ(heard, "dcax!");
+  queue->lastCalledAction()();
+  EXPECT_EQ(heard, "dcax!x");
+  queue->pushAction({root(), [this] { queue = nullptr; }});
+  queue->executeNext();
 }
 
 TEST_F(ActionsQueueTest, RunsByTimerAndByEvent) {

@@ -34,6 +34,10 @@ TEST_F(TextStyleTest, IsBuiltFromData) {
   TextStyle::applyStyle(*field, style);
   EXPECT_EQ(field->format().hAlign, Align::left) << "an empty one changes nothing";
 
+  TextStyle made = TextStyle::createStyle("A", 9, 0, style, "left", true, {1.9, 2, 30, 40});
+  EXPECT_EQ(Rect(made.x, made.y, made.width, made.height), (Rect{1, 2, 30, 40}));
+  EXPECT_FALSE(made.swapFilters);
+
   TextStyle copy(style.toObject());
   EXPECT_EQ(copy.toObject(), style.toObject());
   EXPECT_FALSE(copy.swapFilters);

@@ -13,6 +13,19 @@ TextStyle::TextStyle(const Value& obj, const Value& baseObj) {
   Fields::fill(*this, obj);
 }
 
+TextStyle TextStyle::createStyle(std::string font, double size, uint32_t color, const TextFilters& filters,
+                                 std::string align, bool bold, const Rect& bounds,
+                                 std::optional<Point> offsets, double alpha, double letterSpacing,
+                                 double leading) {
+  TextStyle style(give(bounds));
+  static_cast<TextFilters&>(style) = filters;
+  style.font = std::move(font), style.size = size, style.color = color;
+  style.hAlign = std::move(align), style.bold = bold, style.alpha = alpha;
+  style.letterSpacing = letterSpacing, style.leading = leading;
+  style.offsets = offsets;
+  return style;
+}
+
 void TextStyle::fields(Fields& f) {
   f("font", font), f("size", size), f("color", color), f("alpha", alpha);
   f("bold", bold), f("italic", italic), f("underline", underline);

@@ -6,6 +6,12 @@
 
 namespace core {
 
+void ActionsQueue::onDispose() {
+  clearActions();
+  _onExecutionComplete = _nextAction = _lastCalledAction = {};
+  _listener = nullptr;
+}
+
 void ActionsQueue::reverseActions() { std::ranges::reverse(_actions); }
 
 ActionsQueue::Action ActionsQueue::take(int index) {
@@ -18,10 +24,12 @@ ActionsQueue::Action ActionsQueue::take(int index) {
 
 void ActionsQueue::executeAction(int index) {
   if (_actions.empty()) return;
+  auto self = shared_from_this();  // the action may let go of the queue
   Action action = take(index);
   _nextAction = _actions.empty() ? Action() : _actions.front();
   if (!action) return;
   action();
+  _lastCalledAction = action;
   if (!_actions.empty()) return;
   _listener = nullptr;
   _onExecutionComplete();

@@ -27,6 +27,7 @@ class ActionsQueue : public platform::Owner {
   void executeAction(int index);  // -1 = the last one
   // What stood first when the latest action was called; empty when it was the last.
   const Action& nextAction() const { return _nextAction; }
+  const Action& lastCalledAction() const { return _lastCalledAction; }
   void executeFirst() { executeAction(0); }
   void executeNext() { executeAction(0); }
   void executeLast() { executeAction(-1); }
@@ -44,6 +45,9 @@ class ActionsQueue : public platform::Owner {
     executeFirst();
   }
 
+ protected:
+  void onDispose() override;
+
  private:
   Action take(int index);
   void begin(Action onExecutionComplete) {
@@ -51,7 +55,7 @@ class ActionsQueue : public platform::Owner {
   }
 
   std::deque<Action> _actions;
-  Action _onExecutionComplete, _nextAction;
+  Action _onExecutionComplete, _nextAction, _lastCalledAction;
   std::shared_ptr<Owner> _listener;  // hears the awaited events while it is held
 };
 
