@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/utils/StringUtil.h"
-#include "platform/Machine.h"
+#include "platform/assets/Fetch.h"
 #include "platform/base/Fields.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
@@ -49,16 +49,11 @@ void LangManager::loadLangJSON(const Bytes& source, const std::string& lang, con
 }
 
 void LangManager::loadLangJSON(const std::string& source, const std::string& lang, const Call<>& onComplete) {
-  if (!source.empty()) awaitFile(fetchFile(source), orPresent(lang), onComplete);
-}
-
-void LangManager::awaitFile(const std::shared_ptr<const Fetch>& file, const std::string& lang,
-                            const Call<>& onComplete) {
-  machine().clock.after(0, {*this, [=, this] {
-                              if (!file->done) return awaitFile(file, lang, onComplete);
-                              if (!file->file) return log(Level::warning, "texts", file->file.error());
-                              takeJson(file->file->text(), lang, onComplete);
-                            }});
+  if (source.empty()) return;
+  fetchFile(source, {*this, [this, locale = orPresent(lang), onComplete](Result<FileBytes>& file) {
+                       if (!file) return log(Level::warning, "texts", file.error());
+                       takeJson(file->text(), locale, onComplete);
+                     }});
 }
 
 void LangManager::takeJson(std::string_view json, const std::string& lang, const Call<>& onComplete) {

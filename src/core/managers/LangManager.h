@@ -2,14 +2,12 @@
 
 #include <array>
 #include <map>
-#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
 #include <utility>
 #include <vector>
 
-#include "platform/assets/Fetch.h"
 #include "platform/base/Owner.h"
 
 namespace core {
@@ -59,8 +57,6 @@ class LangManager : public platform::Owner {
 
  private:
   const std::string& orPresent(const std::string& lang) const { return lang.empty() ? _locale : lang; }
-  void awaitFile(const std::shared_ptr<const platform::Fetch>& file, const std::string& lang,
-                 const platform::Call<>& onComplete);
   void takeJson(std::string_view json, const std::string& lang, const platform::Call<>& onComplete);
 
   std::map<std::string, Value> _langBundles;
