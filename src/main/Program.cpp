@@ -40,6 +40,7 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
   m.audio = &_audio;
   m.http = _http.get();
   m.page = _page.get();
+  m.device = makeDevice(options.forGame);
   openStorage();
   m.extensions = &_extensions;
   if (options.shot.empty()) _loudspeaker = SoundDevice::open(_audio.mixer());
@@ -48,6 +49,7 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
   m.clock.setEpoch(std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count());
   _stage = make<WindowStage>(options.forGame);
   _game = make<Sample>(*_stage);
+  if (options.forGame["active"].text() == "no") _stage->deactivated();
 }
 
 // In the desktop's usual place, or in the folder that was asked for. A picture is always that of a new

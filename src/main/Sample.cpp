@@ -156,10 +156,7 @@ void Sample::onFrame(const FrameEvent& event) {
   }
 }
 
-void Sample::restore() {
-  machine().renderer->restore();
-  _assets->restoreTextures();
-}
+void Sample::restore() { _assets->restoreTextures(); }
 
 void Sample::onRestored() { log(Level::info, "sample", "restored"); }
 

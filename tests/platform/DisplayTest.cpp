@@ -100,6 +100,61 @@ TEST_F(Display, TouchesBelongToWhereTheyBeganAndLeavingIsHeard) {
   top->touchable = false;
   begin({10, 10});
   EXPECT_EQ(ear->heard, "ubgb") << "falls to what lies below";
+  under->dispose();
+  move({20, 10}), end({20, 10});
+  EXPECT_EQ(ear->heard, "ubgbgmge") << "its holder has the touch of one that is gone";
+}
+
+TEST_F(Display, FingersComeTogetherAndTheWindowShowsWhatCanBePressed) {
+  struct Hand : Window {
+    bool hand = false;
+    void handPointer(bool on) override { hand = on; }
+  } shown;
+  machine().window = &shown;
+  auto box = root().add(make<Box>(100, 100));
+  box->handCursor = true;
+  hover({10, 10});
+  EXPECT_TRUE(shown.hand);
+  hover({200, 10});
+  EXPECT_FALSE(shown.hand);
+  machine().window = &window;
+
+  std::vector<Touch> touches;
+  box->on(TouchEvent::TOUCH, {*box, [&](const TouchEvent& event) { touches = event.touches; }});
+  begin({10, 10}), begin({50, 10}, 1), move({60, 10}, 1);
+  ASSERT_EQ(touches.size(), 2u);
+  EXPECT_EQ((touches[1].at - touches[0].at).length(), 50);
+  EXPECT_EQ((touches[1].before - touches[0].before).length(), 40);
+  stage().severalFingers = false;
+  touches.clear();
+  move({70, 10}, 1);
+  EXPECT_TRUE(touches.empty());
+}
+
+TEST_F(Display, SleepsWithTheProgramAndWakesWithIt) {
+  auto owner = make<Ear>();
+  auto say = [&](const char* what) {
+    return Call<>(*owner, [&owner = *owner, what] { owner.heard += what; });
+  };
+  windowStage->whenActive(say("now "));
+  windowStage->deactivated();
+  engine->stop(true);
+  windowStage->whenActive(say("awake "));
+  machine().clock.after(1, say("timer "));
+  machine().tweens.after(1, say("tween "));
+  machine().device.manufacturer = "Apple";
+  seconds(2);
+  EXPECT_EQ(owner->heard, "now ");
+  machine().device.manufacturer = "";
+  seconds(2);
+  EXPECT_EQ(owner->heard, "now timer ") << "timers stand on these phones only";
+  engine->start();
+  windowStage->activated();
+  seconds(2);
+  EXPECT_EQ(owner->heard, "now timer awake tween ");
+  root().add(make<Box>(10, 10));
+  draw();
+  EXPECT_EQ(renderer.quads.size(), 1u);
 }
 
 TEST_F(Display, ClipsAndMasksCutWhatIsDrawnAndTouched) {

@@ -45,6 +45,7 @@ class Diary : public LoopClient {
  public:
   std::string text;
   int frames = 0, lastFrame = 0;
+  double polled = 0;
   Window* window = nullptr;
 
   void note(const char* what, Point at = {}) {
@@ -63,9 +64,12 @@ class Diary : public LoopClient {
   void activated() override { note("activated"); }
   void deactivated() override { note("deactivated"); }
   void exiting() override { note("exiting"); }
+  void poll(double seconds) override { polled += seconds; }
   void frame(double) override {
     if (++frames == lastFrame) window->close();
+    if (frames == 2) throw std::runtime_error("a handler's fault");
   }
+  void failed(const std::exception& error) override { note(error.what()); }
   void draw() override {}
 };
 
@@ -151,7 +155,8 @@ TEST_F(SdlWindowTest, TheLoopRunsUntilTheWindowCloses) {
   diary.lastFrame = 5;
   Loop(*window, diary).run();
   EXPECT_EQ(diary.frames, 5);
-  EXPECT_EQ(diary.text, "exiting 0,0; ");
+  EXPECT_LT(diary.polled, 30) << "time counts from the start";
+  EXPECT_EQ(diary.text, "a handler's fault 0,0; exiting 0,0; ");
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <exception>
+
 #include "platform/device/Pacer.h"
 #include "platform/device/Window.h"
 
@@ -14,7 +16,8 @@ class LoopClient : public WindowClient {
   // One advance of all clocks and tweens, then the frame event. Usually 1 / frameRate seconds; more after a
   // stall.
   virtual void frame(double seconds) = 0;
-  virtual void draw() = 0;  // and then release what was disposed
+  virtual void draw() = 0;                               // and then release what was disposed
+  virtual void failed(const std::exception& error) = 0;  // one of these threw, or the window's news did
 };
 
 // Runs a program at the window's frame rate until the window closes. In the page the browser owns the loop:
@@ -26,11 +29,13 @@ class Loop {
 
  private:
   void pass();
+  template <class Part>
+  void safely(Part part);
 
   SdlWindow& _window;
   LoopClient& _client;
   Pacer _pacer;
-  double _polled = 0;
+  double _polled;  // when
 };
 
 }  // namespace platform

@@ -67,13 +67,18 @@ Result<std::unique_ptr<SdlWindow>> SdlWindow::open(const WindowOptions& options)
 }
 
 SdlWindow::SdlWindow(SDL_Window* window, void* context, bool focusCounts)
-    : _window(window), _context(context), _focusCounts(focusCounts) {
+    : _window(window),
+      _context(context),
+      _focusCounts(focusCounts),
+      _pointers{SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_ARROW),
+                SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND)} {
   SDL_AddEventWatch(&SdlWindow::onPush, this);
   watchContext();
 }
 
 SdlWindow::~SdlWindow() {
   SDL_DelEventWatch(&SdlWindow::onPush, this);
+  for (SDL_Cursor* pointer : _pointers) SDL_FreeCursor(pointer);
   SDL_GL_DeleteContext(_context);
   SDL_DestroyWindow(_window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -106,15 +111,16 @@ void SdlWindow::fullScreen(bool on) {
 
 void SdlWindow::showPointer(bool shown) { SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE); }
 
+void SdlWindow::handPointer(bool hand) {
+  SDL_Cursor* wanted = _pointers[hand];  // some systems have none
+  if (wanted && SDL_GetCursor() != wanted) SDL_SetCursor(wanted);
+}
+
 void SdlWindow::typing(bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
 void SdlWindow::swap() { SDL_GL_SwapWindow(_window); }
 
 bool SdlWindow::damaged() { return std::exchange(_damaged, false); }
-
-double SdlWindow::seconds() {
-  return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
-}
 
 void SdlWindow::pump() {
   SDL_Event event;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <string>
 #include <vector>
@@ -7,6 +8,7 @@
 #include "platform/base/Result.h"
 #include "platform/device/Window.h"
 
+struct SDL_Cursor;
 struct SDL_Window;
 union SDL_Event;
 
@@ -31,6 +33,7 @@ class SdlWindow : public Window {
   bool fullScreen() const override;
   void fullScreen(bool on) override;
   void showPointer(bool shown) override;
+  void handPointer(bool hand) override;
   void typing(bool on) override;
 
   void pump();  // tells the client what happened
@@ -38,7 +41,7 @@ class SdlWindow : public Window {
   // Whether the picture on the screen got lost since the last question.
   bool damaged();
 
-  static double seconds();  // since the program started
+  static double seconds();  // steady, and also while the machine sleeps
 
  private:
   SdlWindow(SDL_Window* window, void* context, bool focusCounts);
@@ -55,6 +58,7 @@ class SdlWindow : public Window {
   void* _context;
   std::vector<int64_t> _fingers;
   bool _focusCounts, _damaged = true, _contextRestored = false;
+  std::array<SDL_Cursor*, 2> _pointers;  // arrow and hand
 };
 
 }  // namespace platform

@@ -1,8 +1,11 @@
+#include <emscripten.h>
 #include <emscripten/html5.h>
 
 #include "platform/device/SdlWindow.h"
 
 namespace platform {
+
+double SdlWindow::seconds() { return emscripten_get_now() / 1000; }
 
 void SdlWindow::watchContext() {
   auto lost = [](int, const void*, void*) -> EM_BOOL { return true; };  // true: we want it back

@@ -61,7 +61,8 @@ class Window {
   virtual bool fullScreen() const { return _fullScreen; }
   virtual void fullScreen(bool on);
   virtual void showPointer(bool) {}
-  virtual void typing(bool) {}  // a text field has the focus: phones show their keyboard
+  virtual void handPointer(bool) {}  // a hand in place of the arrow: what lies there can be pressed
+  virtual void typing(bool) {}       // a text field has the focus: phones show their keyboard
 
   void close() { _closed = true; }  // ends the program after this frame
   bool closed() const { return _closed; }

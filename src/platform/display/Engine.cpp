@@ -6,7 +6,12 @@ namespace platform {
 
 Engine::Engine(WindowStage& window, Viewport viewport, MakeRoot makeRoot)
     : _window(window), _stage(make<Stage>(viewport.width, viewport.height)), _makeRoot(std::move(makeRoot)) {
-  _stage->viewport = viewport;
+  this->viewport(viewport);
+}
+
+void Engine::viewport(const Viewport& v) {
+  constexpr int least = 32;
+  _stage->viewport = {v.x, v.y, std::max(v.width, least), std::max(v.height, least)};
 }
 
 void Engine::made() {

@@ -18,9 +18,9 @@ class Engine : public Owner, public Dispatcher {
 
   Stage& stage() { return *_stage; }
   Container* root() const { return _root.get(); }  // null until the context is ready
-  void viewport(const Viewport& viewport) { _stage->viewport = viewport; }
+  void viewport(const Viewport& viewport);         // at least 32 pixels a side
 
-  void start() { _running = true; }
+  void start() { _running = _drawing = true; }
   void stop(bool stopDrawing = false) { _running = false, _drawing = !stopDrawing; }
   bool running() const { return _running; }
 

@@ -26,6 +26,13 @@ Stage::Way Stage::wayUp(Node* from) {
   return way;
 }
 
+// The node where it began, or the nearest one that held it when that has left the stage since.
+std::shared_ptr<Node> Stage::targetOf(const Way& way) {
+  for (const auto& weak : way)
+    if (auto node = weak.lock(); node && node->stage() == this) return node;
+  return nullptr;
+}
+
 void Stage::pointer(const Pointer& pointer) {
   if (pointer.finger != 0 && !severalFingers) return;
   auto found = std::ranges::find(_held, pointer.finger, [](const Held& held) { return held.touch.finger; });
@@ -73,7 +80,7 @@ void Stage::pointer(const Pointer& pointer) {
     }
     if (other.way.empty()) continue;
     event.touches.push_back(other.touch);
-    event.touches.back().target = other.way.front().lock();
+    event.touches.back().target = targetOf(other.way);
   }
   // Each node hears of it once, the deepest ones first.
   std::vector<std::shared_ptr<Node>> hearers;
@@ -97,7 +104,7 @@ void Stage::claim(const Node& node) {
     left.insert(left.end(), held.way.begin(), own);
     held.way.erase(held.way.begin(), own);
     event.touches.push_back(held.touch);
-    event.touches.back().target = held.way.front().lock();
+    event.touches.back().target = targetOf(held.way);
   }
   for (auto& weak : left)
     if (auto deeper = weak.lock()) deeper->send(TouchEvent::TOUCH, event);

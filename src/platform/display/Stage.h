@@ -43,6 +43,7 @@ class Stage : public Container {
     double ended = -1;  // when, for quick repeated taps
   };
   static Way wayUp(Node* from);
+  std::shared_ptr<Node> targetOf(const Way& way);
   static bool pressed(const Touch& touch) {
     return touch.phase == Phase::began || touch.phase == Phase::moved;
   }

@@ -1,6 +1,7 @@
 #include "platform/display/WindowStage.h"
 
 #include "platform/Machine.h"
+#include "platform/base/Log.h"
 #include "platform/display/Engine.h"
 #include "platform/net/Http.h"
 
@@ -20,26 +21,65 @@ void WindowStage::fitToWindow() {
 void WindowStage::resized() {
   fitToWindow();
   send(WindowEvent::RESIZE);
+  // These phones may lose it at each turn. The game waits for its textures there, so it always gets them
+  // anew.
+  if (machine().device.system.find("Linux") != std::string::npos) contextRestored();
+}
+
+void WindowStage::contextRestored() {
+  machine().renderer->restore();
+  send(WindowEvent::CONTEXT_RESTORED);
+}
+
+std::shared_ptr<Engine> WindowStage::engine() const {
+  auto engine = _engine.lock();
+  return engine && !engine->disposed() ? engine : nullptr;
 }
 
 void WindowStage::pointer(const Pointer& pointer) {
-  if (auto engine = _engine.lock()) engine->stage().pointer(pointer);
+  auto engine = this->engine();
+  if (!engine) return;
+  engine->stage().pointer(pointer);
+  machine().window->handPointer(engine->stage().overHand());
+}
+
+void WindowStage::whenActive(Call<> call) {
+  if (_active) return call();
+  _whenActive.push_back(std::move(call));
+}
+
+void WindowStage::activated() {
+  _active = true;
+  send(WindowEvent::ACTIVATED);
+  for (const Call<>& call : std::exchange(_whenActive, {})) call();
+}
+
+void WindowStage::deactivated() {
+  _active = false;
+  send(WindowEvent::DEACTIVATED);
+}
+
+void WindowStage::failed(const std::exception& error) {
+  ErrorEvent event{.text = error.what()};
+  send(ErrorEvent::UNCAUGHT, event);
+  if (event.report) log(Level::error, "program", event.text);
 }
 
 void WindowStage::poll(double seconds) {
-  machine().clock.advance(seconds);
+  bool asleep = !_active && machine().device.manufacturer == "Apple";
+  asleep ? machine().clock.pass(seconds) : machine().clock.advance(seconds);
   if (Http* http = machine().http) http->poll();
 }
 
 void WindowStage::frame(double seconds) {
-  if (auto engine = _engine.lock()) engine->frame(seconds);
+  if (auto engine = this->engine()) engine->frame(seconds);
   send(FrameEvent::FRAME, {seconds});
 }
 
 void WindowStage::draw() {
   Renderer& renderer = *machine().renderer;
   if (!_painter) _painter = std::make_unique<Painter>(renderer);
-  auto engine = _engine.lock();
+  auto engine = this->engine();
   uint32_t ground = 0xff000000 | (colour & 255) << 16 | (colour & 0xff00) | (colour >> 16 & 255);
   bool shown = engine && engine->draw(*_painter, ground);
   if (!shown || count()) {

@@ -31,6 +31,13 @@ struct WindowEvent {
   std::string text;
 };
 
+// A handler threw something that nobody caught. The program goes on.
+struct ErrorEvent {
+  static constexpr EventType<ErrorEvent> UNCAUGHT{"uncaughtError"};
+  std::string text;
+  mutable bool report = true;  // in the log; a handler may hold that back
+};
+
 // The window's own stage, in device pixels. It carries the small display list above the game (splash, side
 // bars, full-screen clips), hears all that the window tells, and runs the engine's frames.
 class WindowStage : public Stage, public LoopClient {
@@ -38,6 +45,9 @@ class WindowStage : public Stage, public LoopClient {
   explicit WindowStage(Value launchParameters = Value::map());
 
   const Value& launchParameters() const { return _launchParameters; }  // all of them texts
+
+  bool active() const { return _active; }
+  void whenActive(Call<> call);  // at once when it is
 
   void poll(double seconds) override;
   void frame(double seconds) override;
@@ -51,17 +61,21 @@ class WindowStage : public Stage, public LoopClient {
   void keyDown(const Key& key) override { send(KeyEvent::KEY_DOWN, {key}); }
   void keyUp(const Key& key) override { send(KeyEvent::KEY_UP, {key}); }
   void text(std::string_view utf8) override { send(WindowEvent::TYPED, {.text = std::string(utf8)}); }
-  void activated() override { send(WindowEvent::ACTIVATED); }
-  void deactivated() override { send(WindowEvent::DEACTIVATED); }
+  void activated() override;
+  void deactivated() override;
   void exiting() override { send(WindowEvent::EXITING); }
-  void contextRestored() override { send(WindowEvent::CONTEXT_RESTORED); }
+  void contextRestored() override;
+  void failed(const std::exception& error) override;
 
  private:
   friend class Engine;
   void fitToWindow();
+  std::shared_ptr<Engine> engine() const;
   Value _launchParameters;
   std::weak_ptr<Engine> _engine;
   std::unique_ptr<Painter> _painter;
+  bool _active = true;
+  std::vector<Call<>> _whenActive;
 };
 
 }  // namespace platform

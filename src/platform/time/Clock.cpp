@@ -21,6 +21,11 @@ void Clock::cancel(Id& id) {
   id = 0;
 }
 
+void Clock::pass(double seconds) {
+  _now += seconds;
+  for (Entry& entry : _entries) entry.due += seconds;
+}
+
 void Clock::advance(double seconds) {
   _now += seconds;
   std::vector<std::pair<double, Id>> due;  // ids rise in the order of adding
@@ -32,10 +37,12 @@ void Clock::advance(double seconds) {
     if (entry == _entries.end()) continue;  // cancelled by an earlier one
     Call<> call = entry->call;
     if (entry->times > 0) --entry->times;
-    if (entry->times == 0 || !call.alive())
+    if (entry->times == 0 || !call.alive()) {
       _entries.erase(entry);
-    else
-      entry->due = std::max(entry->due + entry->period, _now);
+    } else {
+      entry->due += entry->period;
+      if (entry->due <= _now) entry->due = _now + entry->period;
+    }
     call();
   }
 }

@@ -18,6 +18,7 @@ class Clock {
   void cancel(Id& id);
 
   void advance(double seconds);
+  void pass(double seconds);           // time in which the timers stand still
   double now() const { return _now; }  // seconds since the start
   int64_t milliseconds() const { return int64_t(_now * 1000 + 0.5); }
   int64_t sinceEpoch() const { return _epoch + milliseconds(); }  // milliseconds since 1970
