@@ -3,6 +3,7 @@
 #include "platform/base/Dispatcher.h"
 #include "platform/base/Fields.h"
 #include "platform/time/Clock.h"
+#include "platform/time/Sequence.h"
 #include "platform/time/Timer.h"
 #include "platform/time/Tweens.h"
 
@@ -131,4 +132,48 @@ TEST(Tweens, FollowACurveThroughItsPointsAtAnEvenSpeed) {
   EXPECT_LT(nearest, 1);
   EXPECT_LT(*std::ranges::max_element(steps) / *std::ranges::min_element(steps), 1.1);
   EXPECT_LT(angle, 0) << "heads up again at the end";
+}
+
+TEST(Sequence, RunsItsStepsInARowBesideEachOtherAndAgain) {
+  Tweens tweens;
+  auto owner = make<Listener>();
+  double &x = owner->x, &y = owner->y;
+  auto say = [&](const char* what) { return Call<>(*owner, [&, what] { owner->heard += what; }); };
+  auto hop = std::make_shared<Sequence>(
+      tweens, *owner,
+      SequenceOptions{.delay = 2, .repeat = 1, .repeatDelay = 3, .frames = true, .done = say("end")});
+  std::weak_ptr<Sequence> watched = hop;
+  hop->then(*owner, 4, {{&x, 8, true}}, ease::linear);
+  hop->with(tweens.to(*owner, 2, {{&y, 5}}, {.ease = ease::linear, .frames = true}), 1);
+  hop->call(say("top "));
+  hop->then(*owner, 2, {{&x, 2}}, ease::linear);
+  std::vector<std::pair<double, double>> way;
+  auto run = [&](int frames) {
+    way.clear();
+    for (int i = 0; i < frames; ++i) tweens.advance(1), way.push_back({x, y});
+  };
+  run(3);
+  EXPECT_EQ(x + y, 0) << "stands until it's played";
+  hop->play();
+  hop = nullptr;
+  run(8);
+  std::vector<std::pair<double, double>> once{{0, 0}, {0, 0}, {2, 0}, {4, 2.5},
+                                              {6, 5}, {8, 5}, {5, 5}, {2, 5}};
+  EXPECT_EQ(way, once);
+  EXPECT_EQ(owner->heard, "top ");
+  run(9);
+  EXPECT_EQ(way[1], once.back()) << "rests";
+  EXPECT_EQ(way[2], once.front()) << "from its first numbers again";
+  EXPECT_EQ(way[8], once.back());
+  EXPECT_EQ(owner->heard, "top top end");
+  EXPECT_TRUE(watched.expired());
+
+  hop = std::make_shared<Sequence>(tweens, *owner);
+  hop->then(*owner, 1, {{&x, 100}});
+  hop->play();
+  run(1);
+  hop->play();
+  hop->stop(), hop->stop();
+  run(2);
+  EXPECT_EQ(x, 2);
 }

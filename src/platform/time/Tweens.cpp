@@ -128,10 +128,14 @@ void Tween::play() {
   if (!complete()) list();
 }
 
-void Tween::restart(bool withDelay) {
+void Tween::rewind(double delay) {
   if (_read && alive()) apply(0);
-  _at = withDelay ? -_options.delay : 0;
+  _at = -delay;
   _paused = _backwards = _begun = false;
+}
+
+void Tween::restart(bool withDelay) {
+  rewind(withDelay ? _options.delay : 0);
   list();
 }
 

@@ -47,6 +47,7 @@ class Tween : public std::enable_shared_from_this<Tween> {
 
  private:
   friend class Tweens;
+  friend class Sequence;
   struct Track {
     double* number;
     double value;
@@ -62,6 +63,7 @@ class Tween : public std::enable_shared_from_this<Tween> {
   void begin();
   void apply(double at);
   void advance(double by);
+  void rewind(double delay);
   void list();
 
   Tweens* _tweens = nullptr;
@@ -116,6 +118,7 @@ class Tweens {
 
  private:
   friend class Tween;
+  friend class Sequence;
   std::shared_ptr<Tween> make(Owner& owner, double time, std::vector<Goal> goals, TweenOptions options);
   std::shared_ptr<Tween> begin(std::shared_ptr<Tween> tween);
 
