@@ -5,8 +5,8 @@ set -euo pipefail
 
 need=(g++ cmake ninja-build ccache mold pkg-config python3
   libsdl2-dev libgles-dev libegl-dev libgl1-mesa-dri
-  libfreetype-dev libharfbuzz-dev libstb-dev libpugixml-dev nlohmann-json3-dev
-  libcurl4-openssl-dev libssl-dev libsecret-1-dev zlib1g-dev librsvg2-dev
+  libfreetype-dev libharfbuzz-dev libstb-dev libpng-dev libjpeg62-turbo-dev libpugixml-dev
+  libcurl4-openssl-dev libsecret-1-dev zlib1g-dev librsvg2-dev
   libvorbis-dev fonts-comfortaa libgtest-dev)
 for extra in "$@"; do
   case $extra in

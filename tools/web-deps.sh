@@ -1,5 +1,5 @@
 #!/bin/bash
-# Builds the libraries that the web page's program needs, once, from Debian's sources: SDL2, Vorbis, zlib,
+# Builds the libraries that the web page's program needs, once, from Debian's sources: SDL2, Vorbis, zlib, pictures,
 # pugixml and a C++ library as new as the compiler. They go to $WEB_DEPS (default: ~/.cache/game-web-deps).
 set -euo pipefail
 here=$(cd "$(dirname "$0")" && pwd)
@@ -18,7 +18,7 @@ awk -v RS= '/Suites: *bookworm /' /etc/apt/sources.list.d/debian.sources |
 apt="apt-get -qq -o Dir::Etc::sourcelist=/dev/null -o Dir::Etc::sourceparts=$work/parts"
 apt="$apt -o Dir::State::lists=$work/lists -o APT::Sandbox::User=root"
 $apt update
-$apt source --download-only libogg libsdl2 libvorbis pugixml zlib llvm-toolchain-19
+$apt source --download-only libjpeg-turbo libogg libpng1.6 libsdl2 libvorbis pugixml zlib llvm-toolchain-19
 for package in [!l]*.dsc lib*.dsc; do dpkg-source --no-check -x "$package" >/dev/null; done
 tar xf llvm*.orig.tar.xz --wildcards '*/libcxx/'{include,src,vendor}'/*' '*/libcxxabi/include/*' \
   '*/libc/src/__support/*'

@@ -1,13 +1,9 @@
 #include "platform/assets/Picture.h"
 
-#define STB_IMAGE_IMPLEMENTATION
-#define STB_IMAGE_STATIC
-#define STBI_ONLY_PNG
-#define STBI_ONLY_JPEG
-#define STBI_NO_STDIO
+#include "platform/assets/Pixels.h"
+
 #define STB_IMAGE_WRITE_IMPLEMENTATION
 #define STB_IMAGE_WRITE_STATIC
-#include <stb/stb_image.h>
 #include <stb/stb_image_write.h>
 
 namespace platform {
@@ -47,16 +43,13 @@ void premultiply(uint8_t* pixel, size_t count) {
 }
 
 Result<Picture> decode(const FileBytes& file, std::string_view name) {
-  int width = 0, height = 0, channels = 0, length = int(std::min<size_t>(file.bytes.size(), INT32_MAX));
-  if (!stbi_info_from_memory(file.bytes.data(), length, &width, &height, &channels))
-    return wrong(name, "neither a texture nor a png or jpg picture");
-  if (!sizeFits(width, height)) return wrong(name, "a picture has 1 to 4096 pixels a side");
-  std::shared_ptr<uint8_t> pixels(
-      stbi_load_from_memory(file.bytes.data(), length, &width, &height, &channels, 4), &stbi_image_free);
-  if (!pixels) return wrong(name, std::string("damaged picture: ") + stbi_failure_reason());
-  size_t count = size_t(width) * size_t(height);
-  if (channels == 2 || channels == 4) premultiply(pixels.get(), count);
-  return Picture{width, height, Texture::Kind::colour, {pixels.get(), count * 4}, pixels};
+  bool isPng = file.text().starts_with("\x89PNG"), isJpg = file.text().starts_with("\xFF\xD8");
+  if (!isPng && !isJpg) return wrong(name, "neither a texture nor a png or jpg picture");
+  Result<Pixels> pixels = isPng ? decodePng(file.bytes) : decodeJpg(file.bytes);
+  if (!pixels) return wrong(name, "damaged picture: " + pixels.error());
+  if (isPng) premultiply(pixels->bytes.data(), pixels->bytes.size() / 4);
+  FileBytes held(std::move(pixels->bytes));
+  return Picture{pixels->width, pixels->height, Texture::Kind::colour, held.bytes, held.owner};
 }
 
 }  // namespace
