@@ -12,6 +12,9 @@ endif()
 # When it optimizes or sanitizes, g++ takes the empty members of variants for uninitialized ones.
 add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers
   $<$<CXX_COMPILER_ID:GNU>:-Wno-maybe-uninitialized>)
+if(GAME_FUZZ)
+  add_compile_options(-fsanitize=fuzzer-no-link -Wno-overloaded-virtual)
+endif()
 if(GAME_SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)
