@@ -13,6 +13,7 @@ void Container::insert(std::shared_ptr<Node> child, int at) {
   _children.insert(_children.begin() + at, child);
   child->_parent = this;
   if (stage()) child->tellStage(ADDED_TO_STAGE);
+  childrenChanged();
 }
 
 void Container::remove(Node& child) {
@@ -25,6 +26,7 @@ void Container::remove(Node& child) {
   _children.erase(_children.begin() + at);
   child._parent = nullptr;
   keepThisFrame(std::move(kept));
+  childrenChanged();
 }
 
 void Container::removeAll(bool dispose) {
@@ -47,11 +49,14 @@ void Container::indexOf(const Node& child, int at) {
     std::rotate(first + from, first + from + 1, first + at + 1);
   else
     std::rotate(first + at, first + from, first + from + 1);
+  childrenChanged();
 }
 
 void Container::swap(const Node& a, const Node& b) {
   int i = indexOf(a), k = indexOf(b);
-  if (i >= 0 && k >= 0) std::swap(_children[size_t(i)], _children[size_t(k)]);
+  if (i < 0 || k < 0) return;
+  std::swap(_children[size_t(i)], _children[size_t(k)]);
+  childrenChanged();
 }
 
 std::shared_ptr<Node> Container::child(int at) const {

@@ -38,6 +38,7 @@ class Container : public Node {
   void addPoints(Hull& hull, const Matrix& toSpace) const override;
   void tellStage(const EventType<>& type) override;
   void endChildren() override;
+  virtual void childrenChanged() {}  // one came, went or moved
 
  private:
   void insert(std::shared_ptr<Node> child, int at);
