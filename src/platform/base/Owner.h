@@ -70,10 +70,13 @@ class Call {
           [function = std::move(function)](const Args&...) mutable { function(); });
   }
   void operator()(Args... arguments) const {
-    if (!alive()) return;
+    if (alive()) lastly(std::forward<Args>(arguments)...);
+  }
+  // For an owner's last words: also when it is disposed already, as long as it exists.
+  void lastly(Args... arguments) const {
     auto owner = _owner.lock();
     auto function = _function;  // it may replace this call meanwhile
-    (*function)(std::forward<Args>(arguments)...);
+    if (owner && function) (*function)(std::forward<Args>(arguments)...);
   }
   explicit operator bool() const { return bool(_function); }
   bool alive() const { return _function && !_owner.expired() && !_raw->disposed(); }
