@@ -88,7 +88,8 @@ void Tween::apply(double at) {
   double run = _time + _options.repeatDelay;
   double runs = run > 0 ? std::floor(at / run) : _options.repeat;
   if (_options.repeat >= 0) runs = std::min(runs, double(_options.repeat));
-  double share = _time > 0 ? std::clamp((at - runs * run) / _time, 0.0, 1.0) : 1;
+  double share = _time > 0 ? (at - runs * run) / _time : 1;
+  share = share < 1e-9 ? 0 : share > 1 - 1e-9 ? 1 : share;  // sums of steps are never exact
   if (_options.yoyo && std::fmod(runs, 2) == 1) share = 1 - share;
   double eased = share <= 0 ? 0 : share >= 1 ? 1 : _options.ease(share);
   for (Track& track : _tracks)
