@@ -13,8 +13,8 @@ from lib.ui_stories import scene
 from lib.ui_svg import Picture
 
 ICE_RIM = "#3f8fc4"
-SNOW = dict(sky=("#8fc8ee", "#d9effa@.6", "#f6fbff"), wood=("#a9cbe0", "#9cc0d8", "#bcd8ea"), ground=("#ffffff", "#bcdcf0"), sun="#ffffff")
-DUSK = dict(sky=("#7f8fc8", "#b9c4e6@.6", "#e3dff2"), wood=("#8fa6cc", "#8399c2", "#9fb4d6"), ground=("#e6effa", "#9db8da"), sun="#f6e8ff")
+SNOW = dict(sky=("#8fc8ee", "#d9effa@.6", "#f6fbff"), wood="#a9cbe0", ground=("#ffffff", "#bcdcf0"), sun="#ffffff")
+DUSK = dict(sky=("#7f8fc8", "#b9c4e6@.6", "#e3dff2"), wood="#8fa6cc", ground=("#e6effa", "#9db8da"), sun="#f6e8ff")
 MARKS = (15, 49, 93)  # frames at which the sap reaches a gift
 GIFTS = {1: ("green", ("#c4f58a", "#5fc43a", "#2a7d22"), "#0d4a18", ("#ffe27a", "#f29a0c")),
          2: ("blue", ("#a8e4ff", "#3aa4ee", "#1458b0"), "#082f6b", ("#ffffff", "#c9d9ee")),

@@ -1,10 +1,10 @@
 """Small pictures that are there before anything is loaded."""
 import random
 
-from lib.ui_parts import BROWN, PAPER, heart, leaf, round_button
-from lib.ui_scene import bush, leaves, trunk
 from lib import ui_icons as icons
+from lib.ui_parts import BROWN, PAPER, heart, leaf, round_button
 from lib.ui_svg import picture
+from lib.ui_woods import crown, hedge, stem
 
 
 @picture("files/embed/splash", 1024, 1024)
@@ -48,19 +48,12 @@ for number in range(12):
 def side_bar(p, flip):
     """Edge of the wood; it darkens outwards and is stretched."""
     chance = random.Random(31)
-    with p.at(200 if flip else 0, 0, flip=flip), p.at(blur=2, opaque=True):
-        p.rect(0, 0, 200, 700, 0, p.across("#2f6b48", "#6fb07c", "#a6d2a0"))
-        trunk(p, 60, -20, 720, 34, "#4f8a62")
-        trunk(p, 136, -20, 720, 22, "#7fb58a")
-        trunk(p, 8, -20, 720, 44, "#2f6344")
-        for y in (20, 640):
-            for i in range(12):
-                x = chance.uniform(-10, 170)
-                bush(
-                    p,
-                    x,
-                    y + chance.uniform(-50, 50) * (1 - x / 260),
-                    52 * (1 - x / 320),
-                    chance.choice(("#4f9a62", "#458d5a", "#5fa86e")),
-                )
-        leaves(p, chance, -10, 210, 706, 34, ("#3d8254", "#357a4c"), 0.8)
+    with p.at(200 if flip else 0, 0, flip=flip):
+        p.rect(0, 0, 200, 700, 0, p.across("#4f9468", "#8ec68c@.6", "#b4dca4"))
+        for x, width, colour in ((150, 15, "#9dbb8c"), (96, 24, "#8fa67c"), (22, 46, "#8b8a68")):
+            stem(p, x, -20, 690, width, colour)
+        for y, w, colour in ((40, 130, "#7dbb7c"), (-5, 150, "#63a66e")):
+            for x in (150, 0, 75):
+                crown(p, chance, x, y - x * 0.35, w, w * 0.8, colour)
+        for y, size, colour in ((600, 90, "#74b47a"), (650, 100, "#579c68")):
+            hedge(p, chance, lambda x, y=y: y + x * 0.2, size, colour, 200, 700)

@@ -1,27 +1,7 @@
-"""Sky, wood, meadow: what the backgrounds and the pictures of the panels are built from."""
+"""Rays, trees, flowers: what the backgrounds and the pictures of the panels are built from."""
 import math
 
-from lib.ui_svg import curve, num, tone
-
-
-def leaves(p, chance, x1, x2, y, r, colours, step=0.8):
-    """A row of round tree tops or bushes."""
-    x = x1
-    while x <= x2:
-        bush(p, x, y + chance.uniform(-0.3, 0.3) * r, r * chance.uniform(0.75, 1.2), chance.choice(colours))
-        x += r * step
-
-
-def bush(p, x, y, r, colour):
-    p.circle(x, y, r, p.ball(tone(colour, 0.2), colour, tone(colour, -0.08), cx=0.4, cy=0.1, r=0.8))
-
-
-def trunk(p, x, top, bottom, width, colour):
-    """Narrow in the middle, with spreading roots."""
-    sides = ((0.5, top), (0.42, (top + bottom) / 2), (0.46, bottom - width * 1.5), (1, bottom))
-    right = [(x + width * share, y, y in (top, bottom)) for share, y in sides]
-    left = [(x - width * share, y, y in (top, bottom)) for share, y in reversed(sides)]
-    p.path(curve(right + left), colour)
+from lib.ui_svg import curve, num
 
 
 def rays(p, x, y, length, angles, colour="#fffbe0", alpha=0.5):

@@ -1,20 +1,22 @@
 """The small scenes inside panels."""
+import math
 import random
 
 from lib.ui_animals import animal, puff
 from lib.ui_parts import BARK, heart, leaf, small_star
-from lib.ui_scene import flower, grass, leaves, rays, toadstool, tree
+from lib.ui_scene import flower, grass, rays, toadstool, tree
 from lib.ui_svg import box, curve, num, picture
+from lib.ui_woods import hedge
 
 DAY = dict(
     sky=("#9fdcf0", "#e9f7d8@.6", "#fff3c0"),
-    wood=("#9ccf8c", "#8cc482", "#acd896"),
+    wood="#9acd8a",
     ground=("#b5e070", "#5fa53e"),
     sun="#fffbe0",
 )
 EVENING = dict(
     sky=("#a9a8dc", "#f2c9c0@.6", "#ffe0b0"),
-    wood=("#8fae9a", "#82a392", "#9dbba2"),
+    wood="#8dac99",
     ground=("#a5c878", "#5a8f52"),
     sun="#ffe8c0",
 )
@@ -35,7 +37,7 @@ class scene:
         x, y = w * self.sun[0], h * self.sun[1]
         p.circle(x, y, h * 0.5, p.light(x, y, h * 0.5, hue["sun"], 0.95))
         with p.at(blur=2.2):
-            leaves(p, random.Random(self.seed), -20, w + 20, h * 0.6, h * 0.17, hue["wood"], 0.75)
+            hedge(p, random.Random(self.seed), lambda x: h * (0.48 + 0.03 * math.sin(x / 40)), h * 0.3, hue["wood"], w, h)
         ground = curve(
             [
                 (-20, h * 0.66),
