@@ -13,19 +13,22 @@ void Image::region(Region region, bool keepSize) {
 }
 
 void Image::draw(Painter& painter, const Matrix& matrix, double alpha) {
-  if (!_region || !(_region.width > 0 && _region.height > 0)) return;
+  if (!_region) return;
   Painter::Ink ink{_region.texture.get(), tint, alpha};
-  // A trimmed frame is smaller than its picture: both are stretched alike.
-  double across = _width / _region.width, down = _height / _region.height;
-  Rect box{_region.cell.x * across, _region.cell.y * down, _region.cell.width * across,
-           _region.cell.height * down};
+  bool whole = shown.x == 0 && shown.y == 0 && shown.width == 1 && shown.height == 1;
+  if (whole && _width == _region.width && _height == _region.height)
+    return painter.box(matrix, _region.cell, _region.uv, ink);
+  if (!(_region.width > 0 && _region.height > 0)) return;
   Rect uv = _region.uv;
-  if (!(shown == Rect{0, 0, 1, 1})) {
-    box = {0, 0, _width, _height};
+  if (!whole) {
     uv = {uv.x + shown.x * uv.width, uv.y + shown.y * uv.height, uv.width * shown.width,
           uv.height * shown.height};
+    return painter.box(matrix, {0, 0, _width, _height}, uv, ink);
   }
-  painter.box(matrix, box, uv, ink);
+  // A trimmed frame is smaller than its picture: both are stretched alike.
+  double across = _width / _region.width, down = _height / _region.height;
+  const Rect& cell = _region.cell;
+  painter.box(matrix, {cell.x * across, cell.y * down, cell.width * across, cell.height * down}, uv, ink);
 }
 
 void Image::addPoints(Hull& hull, const Matrix& toSpace) const { addBox(hull, toSpace, _width, _height); }

@@ -10,13 +10,14 @@ namespace platform {
 namespace {
 
 // Sine and cosine, exact at quarter turns and within 1e-7 elsewhere, in half the time of the library's.
-void turn(double angle, double& sine, double& cosine) {
+[[gnu::always_inline]] inline void turn(double angle, double& sine, double& cosine) {
   constexpr double quarter = std::numbers::pi / 2;
-  double quarters = std::nearbyint(angle / quarter), r = angle - quarters * quarter;
+  double quarters = double(int64_t(angle * (1 / quarter) + (angle < 0 ? -0.5 : 0.5))),
+         r = angle - quarters * quarter;
   if (std::fabs(r) < 1e-12) r = 0;
-  double q = r * r;
-  double s = r * (1 + q * (-1 / 6.0 + q * (1 / 120.0 + q * (-1 / 5040.0 + q / 362880.0))));
-  double c = 1 + q * (-0.5 + q * (1 / 24.0 + q * (-1 / 720.0 + q / 40320.0)));
+  double q = r * r, qq = q * q;  // grouped so that the halves don't wait for each other
+  double s = r * ((1 - q * (1 / 6.0)) + qq * ((1 / 120.0 - q * (1 / 5040.0)) + qq * (1 / 362880.0)));
+  double c = (1 - q * 0.5) + qq * ((1 / 24.0 - q * (1 / 720.0)) + qq * (1 / 40320.0));
   switch (int64_t(quarters) & 3) {
     case 0: sine = s, cosine = c; break;
     case 1: sine = c, cosine = -s; break;
@@ -25,26 +26,26 @@ void turn(double angle, double& sine, double& cosine) {
   }
 }
 
-}  // namespace
-
-Matrix Node::matrix() const {
-  Matrix m{scaleX, 0, 0, scaleY, x, y};
-  if (skewX != 0) {
+// Inlined, since `paint` needs it for every node in every frame.
+[[gnu::always_inline]] inline Matrix place(const Node& n) {
+  Matrix m{n.scaleX, 0, 0, n.scaleY, n.x, n.y};
+  if (n.rotation != 0 || n.skewX != 0) {
     double s, c;
-    turn(skewX, s, c);
-    m.c = -s * scaleY, m.d = c * scaleY;
+    turn(n.rotation, s, c);
+    m.a = n.scaleX * c, m.b = n.scaleX * s;
+    if (n.skewX != 0) turn(n.rotation + n.skewX, s, c);
+    m.c = -n.scaleY * s, m.d = n.scaleY * c;
   }
-  if (rotation != 0) {
-    double s, c;
-    turn(rotation, s, c);
-    m = {m.a * c, m.a * s, m.c * c - m.d * s, m.c * s + m.d * c, x, y};
-  }
-  if (pivotX != 0 || pivotY != 0) {
-    m.tx -= m.a * pivotX + m.c * pivotY;
-    m.ty -= m.b * pivotX + m.d * pivotY;
+  if (n.pivotX != 0 || n.pivotY != 0) {
+    m.tx -= m.a * n.pivotX + m.c * n.pivotY;
+    m.ty -= m.b * n.pivotX + m.d * n.pivotY;
   }
   return m;
 }
+
+}  // namespace
+
+Matrix Node::matrix() const { return place(*this); }
 
 void Node::matrix(const Matrix& m) {
   bool level = std::fabs(m.b) <= 1e-9 * std::fabs(m.a);  // a mirrored node isn't a turned one
@@ -138,7 +139,7 @@ Node* Node::hitTest(Point local) { return !masked(local) && bounds(this).contain
 void Node::paint(Painter& painter, const Matrix& parent, double parentAlpha) {
   double strength = alpha * parentAlpha;
   if (!visible() || !(strength > 0.002)) return;  // less than half a step of a colour
-  Matrix m = parent * matrix();
+  Matrix m = parent * place(*this);
   if (!mask && !filter && blend == Blend::normal) return draw(painter, m, strength);
 
   Blend outer = painter.blend;

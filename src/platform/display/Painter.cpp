@@ -1,17 +1,36 @@
 #include "platform/display/Painter.h"
 
 #include <algorithm>
+#include <cstring>
 
 namespace platform {
 namespace {
 
-uint32_t premultiplied(uint32_t tint, double alpha) {
+// An x and a y, on which the processor works at once.
+using Pair = double __attribute__((vector_size(16)));
+using Truths = int64_t __attribute__((vector_size(16)));
+Pair magnitude(Pair v) { return Pair(Truths(v) & INT64_MAX); }
+bool both(Truths t) { return t[0] & t[1]; }
+void store(Pair v, float* to) {
+  auto narrow = __builtin_convertvector(v, float __attribute__((vector_size(8))));
+  std::memcpy(to, &narrow, sizeof narrow);
+}
+
+uint32_t translucent(uint32_t tint, double alpha) {
   double a = std::clamp(alpha, 0.0, 1.0);
   auto part = [&](int shift) { return uint32_t(((tint >> shift) & 255) * a + 0.5); };
   return uint32_t(a * 255 + 0.5) << 24 | part(0) << 16 | part(8) << 8 | part(16);
 }
 
-uint16_t share(double place) { return uint16_t(std::clamp(place, 0.0, 1.0) * 65535 + 0.5); }
+inline uint32_t premultiplied(uint32_t tint, double alpha) {
+  if (alpha >= 1) return 0xff000000 | (tint & 255) << 16 | (tint & 0xff00) | (tint >> 16 & 255);
+  return translucent(tint, alpha);
+}
+
+uint16_t share(double place) {
+  place = place > 0 ? place : 0;
+  return uint16_t((place < 1 ? place : 1) * 65535 + 0.5);
+}
 
 Rect overlap(const Rect& a, const Rect& b) {
   double x = std::max(a.x, b.x), y = std::max(a.y, b.y);
@@ -67,7 +86,7 @@ ColourMatrix operator*(const ColourMatrix& outer, const ColourMatrix& inner) {
 
 void Painter::begin(double width, double height, uint32_t background, bool keep) {
   _width = width, _height = height, _background = background, _keep = keep;
-  _quads.clear();
+  _count = 0;
   _batches.clear();
   _styles.assign(1, {});
   _clips.clear();
@@ -77,8 +96,8 @@ void Painter::begin(double width, double height, uint32_t background, bool keep)
 }
 
 Frame Painter::finish() {
-  if (!_batches.empty()) _batches.back().count = uint32_t(_quads.size()) - _batches.back().first;
-  return {_quads, _batches, _styles, _width, _height, _background, _keep};
+  if (!_batches.empty()) _batches.back().count = uint32_t(_count) - _batches.back().first;
+  return {{_quads.data(), _count}, _batches, _styles, _width, _height, _background, _keep};
 }
 
 uint8_t Painter::slot(const Texture* texture) {
@@ -92,17 +111,16 @@ uint8_t Painter::slot(const Texture* texture) {
       return uint8_t(_slots++);
     }
   }
-  if (!_batches.empty()) _batches.back().count = uint32_t(_quads.size()) - _batches.back().first;
-  _batches.push_back({uint32_t(_quads.size()), 0, wanted, {texture}});
+  if (!_batches.empty()) _batches.back().count = uint32_t(_count) - _batches.back().first;
+  _batches.push_back({uint32_t(_count), 0, wanted, {texture}});
   _slots = 1;
   return 0;
 }
 
 uint16_t Painter::style(const Ink& ink) {
-  if (_colours.empty() && !ink.letters) return 0;
   Style wanted;
   if (!_colours.empty()) wanted.matrix = _colours.back();
-  if (ink.letters) wanted.text = ink.text;
+  if (ink.text) wanted.text = *ink.text;
   for (size_t i = _styles.size(); i-- > 0;)
     if (_styles[i] == wanted) return uint16_t(i);
   if (_styles.size() == stylesPerFrame)
@@ -111,42 +129,51 @@ uint16_t Painter::style(const Ink& ink) {
   return uint16_t(_styles.size() - 1);
 }
 
-void Painter::emit(Point corner, Point a, Point b, Point uv, Point uvA, Point uvB, const Ink& ink,
-                   bool triangle) {
-  uint8_t place = slot(ink.texture);
-  uint8_t flags = uint8_t((triangle ? Quad::triangle : 0) | (blend == Blend::add ? Quad::additive : 0) |
-                          (ink.letters ? Quad::glyph : 0));
-  _quads.push_back({float(corner.x),
-                    float(corner.y),
-                    float(a.x),
-                    float(a.y),
-                    float(b.x),
-                    float(b.y),
-                    {share(uv.x), share(uv.y), share(uvA.x), share(uvA.y), share(uvB.x), share(uvB.y)},
-                    premultiplied(ink.tint, ink.alpha),
-                    place,
-                    flags,
-                    style(ink)});
+// The next quad, without its corners. Its numbers are written in place: a copy would wait for each of them.
+[[gnu::always_inline]] inline Quad& Painter::next(const Ink& ink, uint8_t flags) {
+  if (_count == _room) _quads.resize(_room = std::max<size_t>(1024, _count * 2));
+  if (ink.texture != _lastTexture || blend != _lastBlend || _batches.empty()) _lastSlot = slot(ink.texture);
+  _lastTexture = ink.texture, _lastBlend = blend;
+  Quad& quad = _quads[_count++];
+  quad.colour = premultiplied(ink.tint, ink.alpha);
+  quad.slot = _lastSlot;
+  quad.flags = uint8_t(flags | (blend == Blend::add ? Quad::additive : 0) | (ink.text ? Quad::glyph : 0));
+  quad.style = _colours.empty() && !ink.text ? 0 : style(ink);
+  return quad;
+}
+
+void Painter::emit(const Vertex& corner, const Vertex& a, const Vertex& b, const Ink& ink, uint8_t flags) {
+  Quad& quad = next(ink, flags);
+  quad.x = float(corner.at.x), quad.y = float(corner.at.y);
+  quad.ax = float(a.at.x - corner.at.x), quad.ay = float(a.at.y - corner.at.y);
+  quad.bx = float(b.at.x - corner.at.x), quad.by = float(b.at.y - corner.at.y);
+  uint16_t* uv = quad.uv;
+  for (const Vertex* vertex : {&corner, &a, &b}) *uv++ = share(vertex->uv.x), *uv++ = share(vertex->uv.y);
 }
 
 void Painter::box(const Matrix& m, const Rect& box, const Rect& uv, const Ink& ink) {
-  Point corner = m({box.x, box.y}), a{m.a * box.width, m.b * box.width},
-        b{m.c * box.height, m.d * box.height};
+  Pair across = Pair{m.a, m.b} * box.width, down = Pair{m.c, m.d} * box.height;
+  Pair corner = Pair{m.a, m.b} * box.x + Pair{m.c, m.d} * box.y + Pair{m.tx, m.ty};
+
+  // Half its size, and how far its centre lies from the middle of what is seen.
   const Clip& clip = _clips.back();
-  double left = corner.x + std::min(a.x, 0.0) + std::min(b.x, 0.0),
-         right = corner.x + std::max(a.x, 0.0) + std::max(b.x, 0.0);
-  double top = corner.y + std::min(a.y, 0.0) + std::min(b.y, 0.0),
-         bottom = corner.y + std::max(a.y, 0.0) + std::max(b.y, 0.0);
-  const Rect& seen = clip.bounds;
-  if (!(right > seen.x && left < seen.right() && bottom > seen.y && top < seen.bottom()))
-    return;  // NaN is never seen
-  bool whole = clip.rectangle && (_clips.size() == 1 || (left >= seen.x && right <= seen.right() &&
-                                                         top >= seen.y && bottom <= seen.bottom()));
-  if (whole) return emit(corner, a, b, {uv.x, uv.y}, {uv.right(), uv.y}, {uv.x, uv.bottom()}, ink, false);
-  Vertex shape[] = {{corner, {uv.x, uv.y}},
-                    {corner + a, {uv.right(), uv.y}},
-                    {corner + a + b, {uv.right(), uv.bottom()}},
-                    {corner + b, {uv.x, uv.bottom()}}};
+  Pair seen = Pair{clip.bounds.width, clip.bounds.height} / 2;
+  Pair half = (magnitude(across) + magnitude(down)) / 2;
+  Pair away = magnitude(corner + (across + down) / 2 - Pair{clip.bounds.x, clip.bounds.y} - seen);
+  if (!both(away < seen + half)) return;  // NaN is never seen
+  bool whole = clip.rectangle && (_clips.size() == 1 || both(away + half <= seen + 1e-6));
+  if (whole) {
+    Quad& quad = next(ink, 0);
+    store(corner, &quad.x), store(across, &quad.ax), store(down, &quad.bx);
+    quad.uv[0] = quad.uv[4] = share(uv.x), quad.uv[1] = quad.uv[3] = share(uv.y);
+    quad.uv[2] = share(uv.right()), quad.uv[5] = share(uv.bottom());
+    return;
+  }
+  Point p{corner[0], corner[1]}, a{across[0], across[1]}, b{down[0], down[1]};
+  Vertex shape[] = {{p, {uv.x, uv.y}},
+                    {p + a, {uv.right(), uv.y}},
+                    {p + a + b, {uv.right(), uv.bottom()}},
+                    {p + b, {uv.x, uv.bottom()}}};
   cut(shape, ink);
 }
 
@@ -170,13 +197,10 @@ void Painter::cut(std::span<const Vertex> shape, const Ink& ink) {
         });
     bool square = left.size() == 4 && (left[0].at + left[2].at - left[1].at - left[3].at).length() < 1e-6;
     if (square) {
-      emit(left[0].at, left[1].at - left[0].at, left[3].at - left[0].at, left[0].uv, left[1].uv, left[3].uv,
-           ink, false);
+      emit(left[0], left[1], left[3], ink, 0);
       continue;
     }
-    for (size_t i = 2; i < left.size(); ++i)
-      emit(left[0].at, left[i - 1].at - left[0].at, left[i].at - left[0].at, left[0].uv, left[i - 1].uv,
-           left[i].uv, ink, true);
+    for (size_t i = 2; i < left.size(); ++i) emit(left[0], left[i - 1], left[i], ink, Quad::triangle);
   }
 }
 

@@ -30,8 +30,7 @@ class Painter {
     const Texture* texture = nullptr;  // none = plain white
     uint32_t tint = 0xffffff;          // 0xRRGGBB
     double alpha = 1;
-    std::array<float, 4> text{};  // of letters: see Style
-    bool letters = false;
+    const std::array<float, 4>* text = nullptr;  // of letters: see Style
   };
   // A box of a node's own units, through the node's matrix, filled with a piece of the texture (0 to 1).
   void box(const Matrix& matrix, const Rect& box, const Rect& uv, const Ink& ink);
@@ -64,16 +63,21 @@ class Painter {
 
   uint8_t slot(const Texture* texture);
   uint16_t style(const Ink& ink);
-  void emit(Point corner, Point a, Point b, Point uv, Point uvA, Point uvB, const Ink& ink, bool triangle);
+  Quad& next(const Ink& ink, uint8_t flags);
+  void emit(const Vertex& corner, const Vertex& a, const Vertex& b, const Ink& ink, uint8_t flags);
   void cut(std::span<const Vertex> shape, const Ink& ink);
 
   Renderer& _renderer;
-  std::vector<Quad> _quads;
+  std::vector<Quad> _quads;  // the first `_count` are this frame's
+  size_t _count = 0, _room = 0;
   std::vector<Batch> _batches;
   std::vector<Style> _styles;
   std::vector<Clip> _clips;
   std::vector<ColourMatrix> _colours;
-  int _slots = 0;  // textures named by the last batch
+  int _slots = 0;                         // textures named by the last batch
+  const Texture* _lastTexture = nullptr;  // most pictures follow one of the same texture
+  Blend _lastBlend = Blend::normal;
+  uint8_t _lastSlot = 0;
   double _width = 0, _height = 0;
   uint32_t _background = 0;
   bool _keep = false;
