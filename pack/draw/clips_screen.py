@@ -124,7 +124,7 @@ def twinkle(clip, shown, places, start):
 def complete():
     film = Film("LevelComplete")
     animals = {name: cheering(film, name) for name in ("squirrel", "frog", "rabbit", "bee", "bird")}
-    clip = film.clip("LevelComplete", 2.5)
+    clip = film.scene(2.5)
     clip.layer(shine(film), "0 x380 y300 s.3 a0 quadOut | .5 s1.25 a1 r10 linear | 2.5 s1.3 r50")
     rain(clip, bits(film), 2.5, 34, 3, .5)
     clip.layer(mound(film), f"0 x380 y{GROUND + 220} backOut | .35 y{GROUND + 16}")
@@ -155,7 +155,7 @@ def failed():
         "head": "0 | .4 r9 | .9 r7 | 1.4 r10 | 1.9 r6 y-2 | 2.5 r7", "figure": "0 | .4 r5 x8 | 1.9 r5 x8 | 2.2 r3 x6 | 2.5 r3 x6",
         "arm-right": f"0 | .3 r-20 x6 | {pats} | 2.05 r-8 x6 | 2.5 r-6 x5", "tail": "0 | .6 r6 | 1.2 r-4 | 1.8 r5 | 2.5"},
         {"eyes": "0 d0 | .7 d1 | .84 d0 | 1.75 d1 | 2.1 d0"})
-    clip = film.clip("LevelFailed", 2.5)
+    clip = film.scene(2.5)
     pen = Pen("evening")
     clip.layer(film.drawn("evening", pen, pen.ellipse(0, 0, 300, 210, pen.radial([(0, "#cfd8ff", .75), (.5, "#9fb0ee", .4), (1, "#8fa0e0", 0)], .5, .5, .5))),
                "0 x380 y420 s.6 a0 | .5 s1.1 a1 | 2.5 s1.15")
@@ -183,7 +183,7 @@ def won():
             "shadow": "0 | .5 | .8 s.7 | 1.05 | 4"}
     actor(film, "champion", figure("squirrel", 1.25), 4, lift, {"eyes": "0 d0 | .7 d1 | 1.3 d0 | 2 d1 | 2.6 d0 | 3.2 d1 | 3.8 d0"})
     friends = [(cheering(film, name), x, y, at) for name, x, y, at in (("frog", 180, GROUND, .5), ("rabbit", 585, GROUND, .6), ("bee", 110, 330, .9), ("bird", 655, 330, 1))]
-    clip = film.clip("LevelWon", 4)
+    clip = film.scene(4)
     clip.layer(shine(film), "0 hide x380 y230 s.3 a0 | .7 show quadOut | 1.1 s1.35 a1 r12 linear | 4 s1.4 r75")
     rain(clip, bits(film), 4, 56, 8, .8)
     clip.layer(mound(film), f"0 x380 y{GROUND + 220} backOut | .35 y{GROUND + 16}")
@@ -209,7 +209,7 @@ def lost():
     actor(film, "second", figure("squirrel", 1.25), 4, wave, look)
     actor(film, "rabbitWaves", figure("rabbit"), 4, wave, {"eyes": "0 d0 | 1.2 d1 | 1.4 d0 | 2.4 d1 | 2.8 d0"})
     actor(film, "frogWaves", figure("frog"), 4, wave, {"eyes": "0 d0 | .7 d1 | .9 d0 | 1.8 d1 | 2.2 d0 | 3 d1 | 3.2 d0"})
-    clip = film.clip("LevelLose", 4)
+    clip = film.scene(4)
     pen = Pen("halo")
     clip.layer(film.drawn("halo", pen, pen.ellipse(0, 0, 300, 230, pen.radial([(0, "#f4f8ff", .8), (.5, "#b9cdf2", .4), (1, "#9fb8e6", 0)], .5, .5, .5))),
                "0 x380 y400 s.6 a0 | .6 s1.15 a1 | 4 s1.2")
@@ -291,7 +291,7 @@ def detonator():
         "arm-right": "0 r-48 | .6 r-50 | .72 r20 | .9 r-40 | 1.1 r-26 | 1.35 r-42 | 1.6 r-30", "tail": "0 r-14 | .6 r-16 | .72 r14 | .9 r-8 | 1.2 | 1.6",
         "leg-left": "0 r-24 | .58 r-20 | .68 | 1.6", "leg-right": "0 r24 | .58 r20 | .68 | 1.6", "hat": "0 y-9 | .6 y-11 | .7 y5 | .84 y-12 | 1 | 1.6"},
         {"eyes": "0 d0 | .6 d1 | .98 d0 | 1.3 d1 | 1.45 d0", "shadow": "0 d-1"})
-    clip = film.clip("DetonatorUsing", 1.6)
+    clip = film.scene(1.6)
     clip.layer(shine(film), "0 hide x380 y400 s.2 a0 | .68 show quadOut | .95 s1.6 a1 r14 | 1.6 s1.75 r30 a.8")
     clip.layer(handle, "0 x380 y760 quadOut | .2 y356 | .32 y366 | .62 quadIn | .7 y462 | .8 y458 | 1.6")
     clip.layer(chest, "0 x380 y1000 quadOut | .2 y600 | .32 y610 sy.96 | .4 sy1 | .62 quadOut | .71 sx1.06 sy.9 | .82 sx.97 sy1.05 | .92 s1 | 1.6")

@@ -64,20 +64,17 @@ def burst_piece(colour):
 # ---- puffs and flashes ------------------------------------------------------------------------
 
 
-def cloud(x, y, r):
-    return circle(x, y, r, halo((0, '#fff', 1), (0.62, '#f4f6f7', 0.95), (0.85, '#dde2e5', 0.7), (1, '#d2d8dc', 0)))
-
-
 def puff(t, i):
-    """Light grey, so that a tint gives it any colour."""
-    dice = random.Random(5)
-    text = cloud(50, 50, 14 + 20 * ease_out(t)) if t < 0.6 else ''
-    text = fade(text, 1 - ramp(t, 0.3, 0.6))
-    for k in range(11):
-        angle, way, size = math.radians(k * 360 / 11 + dice.uniform(-5, 5)), dice.uniform(21, 30), dice.uniform(19, 25)
-        r = 5 + way * ease_out(t, 2.4)
-        text += cloud(50 + r * math.cos(angle), 50 + r * math.sin(angle), size * (0.5 + 0.45 * ease_out(t)) * (1 - 0.6 * ramp(t, 0.35, 1)))
-    return fade(text, round(1 - ramp(t, 0.4, 1.06), 2))
+    """A cloud that swells and comes apart in smaller ones; light grey, so that a tint gives it any colour."""
+    out, lobes = ease_out(t, 2.6), []
+    for angle, reach, grown in ((-95, 21, 1), (15, 23, 0.9), (70, 20, 0.75), (150, 24, 1.05), (215, 21, 0.8)):
+        way, size = 5 + reach * out, grown * (0.62 + 0.42 * out) * (1 - 0.72 * ramp(t, 0.3, 1.05))
+        x, y = 50 + way * math.cos(math.radians(angle)), 50 + way * math.sin(math.radians(angle)) - 5 * t
+        lobes += [(x + dx * size, y + dy * size, r * size) for dx, dy, r in ((0, 0, 15), (-12, 4, 10), (12, 5, 9.5), (2, -10, 10))]
+    text = ''.join(circle(x, y, r, '#bfc8d0') for x, y, r in lobes)
+    text += ''.join(circle(x - 0.1 * r, y - 0.17 * r, r * 0.9, '#e9edf1') for x, y, r in lobes)
+    text += ''.join(circle(x - 0.22 * r, y - 0.32 * r, r * 0.58, '#ffffff') for x, y, r in lobes)
+    return group(text, op=round(1 - ramp(t, 0.5, 1.05), 2), filter=blur(0.6))
 
 
 def spark(r, colour, turn=0):
@@ -86,18 +83,18 @@ def spark(r, colour, turn=0):
     return at(path(d, colour), scale=r, turn=turn)
 
 
-def flash(middle, size, light, tone, deep, seed=1, rays=8, bits=()):
+def flash(middle, size, light, tone, seed=1, rays=8, bits=()):
     """Star of light that opens quickly, then leaves sparks behind. Its first frame is a mere spark."""
 
     def draw(t, i):
         grow = ease_out(0.12 + t, 3)
         gone = 1 - ramp(t, 0.38, 1.02)
         reach = size * grow
-        heart = mix('#ffffff', tone, 0.85 * ramp(t, 0.2, 0.8))
-        glow = circle(middle, middle, reach, halo((0, light, 0.95), (0.4, tone, 0.8), (0.75, deep, 0.4), (1, deep, 0)), op=gone)
+        thin = 0.32 * (1 - 0.8 * ramp(t, 0.2, 0.75))  # the rays turn to needles before they go
+        glow = circle(middle, middle, reach, halo((0, light, 0.95), (0.4, tone, 0.7), (0.72, tone, 0.22), (1, tone, 0)), op=gone**2)
         beams = path(
-            star(middle, middle, reach, reach * 0.3, rays, turn=-90 + 20 * t, radius=1.5),
-            halo((0, heart, 1), (0.4, light, 0.95), (0.75, tone, 0.7), (1, tone, 0.1)),
+            star(middle, middle, reach, reach * thin, rays, turn=-90 + 20 * t, radius=1.5),
+            halo((0, '#fff', 1), (0.45, light, 1), (0.8, tone, 0.85), (1, tone, 0.2)),
             op=gone,
         )
         core = circle(
@@ -192,9 +189,10 @@ def beam(width, height, tones, wave=None):
     return draw
 
 
-def strip(width, height, light, tone, deep, upright):
+def strip(width, height, light, tone, upright):
     """Light strip that is stretched along a row or a column."""
-    tones = [(0, deep, 0), (0.16, tone, 0.55), (0.34, light, 0.95), (0.5, '#fff', 1), (0.66, light, 0.95), (0.84, tone, 0.55), (1, deep, 0)]
+    half = [(0, tone, 0), (0.12, tone, 0.16), (0.24, tone, 0.85), (0.36, light, 1), (0.46, '#fff', 1)]
+    tones = half + [(1 - place, colour, alpha) for place, colour, alpha in reversed(half)]
     ends = {'x2': 1, 'y2': 0} if upright else {}
     return rect(0, 0, width, height, 0, lin(*tones, **ends))
 
@@ -302,10 +300,10 @@ def main(out):
         circle(60, 60, 60, halo((0, '#fffbe0', 0.95), (0.55, '#fff0a0', 0.8), (0.78, '#ffd95a', 0.4), (1, '#ffc830', 0))),
     )
 
-    sequence('sc1Explosion', 8, 90, 90, flash(45, 44, '#fff0a0', '#ff6a5c', '#e5214a', 1))
-    sequence('sc2Explosion', 8, 90, 90, flash(45, 44, '#fffbe0', '#ffd23f', '#f79a12', 2, rays=10))
-    sequence('sc4Explosion', 8, 90, 90, flash(45, 44, '#e6fdff', '#5cc8ff', '#0f74e0', 3))
-    sequence('stripedExplosion', 8, 90, 90, flash(45, 44, '#fff', '#eef4ff', '#b9cbe6', 4))
+    sequence('sc1Explosion', 8, 90, 90, flash(45, 44, '#fff0a0', '#ff6a5c', 1))
+    sequence('sc2Explosion', 8, 90, 90, flash(45, 44, '#fffbe0', '#ffd23f', 2, rays=10))
+    sequence('sc4Explosion', 8, 90, 90, flash(45, 44, '#e6fdff', '#5cc8ff', 3))
+    sequence('stripedExplosion', 8, 90, 90, flash(45, 44, '#fff', '#eef4ff', 4))
 
     down, right = comet(*RED), comet(*BLUE)
     picture('effects/striped1BulletBottom', 34, 60, down)
@@ -319,8 +317,8 @@ def main(out):
         circle(20, 20, 20, halo((0, '#fff', 1), (0.35, '#fff', 0.95), (1, '#dce8ff', 0))),
         at(spark(19, '#fff'), 20, 20),
     )
-    picture('effects/striped1BulletExplosion', 40, 84, strip(40, 84, '#ffd98a', '#ff5a70', '#e5214a', True))
-    picture('effects/striped4BulletExplosion', 84, 40, strip(84, 40, '#b6f0ff', '#38b9ff', '#0f74e0', False))
+    picture('effects/striped1BulletExplosion', 40, 84, strip(40, 84, '#ffd98a', '#ff5a70', True))
+    picture('effects/striped4BulletExplosion', 84, 40, strip(84, 40, '#b6f0ff', '#38b9ff', False))
 
     row = at(down, 11, 8) + at(down, 83, 10) + at(down, 155, 8)
     column = at(right, 8, 45, turn=-90) + at(right, 10, 117, turn=-90) + at(right, 8, 189, turn=-90)
@@ -328,8 +326,8 @@ def main(out):
     picture('effects/striped1BulletTopBig', 200, 70, at(row, 200, 70, turn=180))
     picture('effects/striped4BulletRightBig', 70, 200, column)
     picture('effects/striped4BulletLeftBig', 70, 200, at(column, 70, 200, turn=180))
-    picture('effects/big1explosion', 220, 84, strip(220, 84, '#ffd98a', '#ff5a70', '#e5214a', True))
-    picture('effects/big4explosion', 84, 220, strip(84, 220, '#b6f0ff', '#38b9ff', '#0f74e0', False))
+    picture('effects/big1explosion', 220, 84, strip(220, 84, '#ffd98a', '#ff5a70', True))
+    picture('effects/big4explosion', 84, 220, strip(84, 220, '#b6f0ff', '#38b9ff', False))
     picture('effects/big1gem', 210, 210, ball('#ffd0b0', '#ff4a6c', '#b80f3a', '#7a0429'))
     picture('effects/big4gem', 210, 210, ball('#d6fbff', '#38b9ff', '#0a4fb8', '#052f7d'))
     picture('effects/big3explosion', 250, 250, shock_ring())

@@ -250,19 +250,15 @@ def stump():
 
 
 def spore():
-    """Flying spore: a small cap with a tuft of down."""
-    text = circle(25, 27, 22, halo((0, '#fff0c8', 0.8), (1, '#ffdc9a', 0)))
-    text += line('M25 26L9 40M25 26L16 45M25 26L25 47M25 26L34 45M25 26L41 40', '#6b4220', 4) + line(
-        'M25 26L9 40M25 26L16 45M25 26L25 47M25 26L34 45M25 26L41 40', '#fff6e0', 1.8
-    )
-    d = 'M7 25C7 11 16 5 25 5C34 5 43 11 43 25C43 31 7 31 7 25Z'
-    text += (
-        path(d, rad('#e8a565', '#b8692f', '#7d3b16', cx=0.36, cy=0.22), '#57260c', 2.6)
-        + ellipse(30, 13, 3, 2.4, '#ffe7b8')
-        + ellipse(36, 21, 2.4, 2.2, '#ffe7b8')
-        + ellipse(24, 21, 2.2, 1.8, '#ffe7b8')
-    )
-    return text + line('M12 21C13 15 17 11.5 22 10.5', '#fff', 2.4, op=0.75)
+    """Flying spore: a baby mushroom under a dandelion's parachute."""
+    hairs = ''.join(f'M25 26L{num(25 + 21 * math.sin(a))} {num(24 - 19 * math.cos(a))}' for a in (-1.25, -0.8, -0.4, 0, 0.4, 0.8, 1.25))
+    tips = ''.join(circle(25 + 21 * math.sin(a), 24 - 19 * math.cos(a), 3.1, '#fff', '#8a6a4a', 1.3) for a in (-1.25, -0.8, -0.4, 0, 0.4, 0.8, 1.25))
+    text = circle(25, 22, 22, halo((0, '#fff0c8', 0.7), (1, '#ffdc9a', 0)))
+    text += line(hairs, '#8a6a4a', 3.2) + line(hairs, '#fff', 1.6) + tips
+    text += path('M21 35C21.5 39 20 42 19.5 45C20 48.5 30 48.5 30.5 45C30 42 28.5 39 29 35Z', '#fff0d0', '#57260c', 2)
+    d = 'M12.5 35C12.5 27 18 23.5 25 23.5C32 23.5 37.5 27 37.5 35C37.5 39 12.5 39 12.5 35Z'
+    text += path(d, rad('#f2b476', '#b8692f', '#7d3b16', cx=0.36, cy=0.22), '#57260c', 2.4)
+    return text + ellipse(28, 28, 2.2, 1.7, '#ffe7b8') + ellipse(32.5, 33, 1.8, 1.5, '#ffe7b8') + line('M16.5 32C17 29.5 19 28 21.5 27.5', '#fff', 2, op=0.8)
 
 
 def crumbles(x, tones, rim, seed):

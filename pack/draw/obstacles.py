@@ -110,12 +110,14 @@ def boss_bag():
 
 # ---- stones -----------------------------------------------------------------------------------------
 
-STONE, STONE_RIM = lin('#dbe6e0', (0.4, '#a5b5b2', 1), '#62757a'), '#2c3b42'
+SLABS = lin('#dbe6e0', (0.4, '#a5b5b2', 1), '#62757a'), lin('#f2f7f3', (0.4, '#c9d6d2', 1), '#8da0a2')
+STONE_RIM = '#2c3b42'
 RUNES = [
     'M-4.5 4.5C-6 -1 -1 -6 5 -5C6 1 1 6 -4.5 4.5ZM-4.5 4.5L1.5 -1.5',
     'M-5 -3C-2 -7 2 1 5 -3M-5 3C-2 -1 2 7 5 3',
     'M0 -5.5L5.5 0L0 5.5L-5.5 0Z',
     'M.5 .5C1.5 -2 -2.5 -2.5 -2.5 .5C-2.5 4 3 4.5 4.5 1C6 -3 1 -6 -2.5 -5',
+    'M-4 4.5V0C-4 -7 4 -7 4 0V4.5M-6 4.5H-2M2 4.5H6',
 ]
 
 
@@ -133,23 +135,28 @@ def rune(d, x, y, scale):
     return at(lines, x, y, scale)
 
 
-def stone(height, step, scale, edges):
-    """A pile of slabs, a rune on each, moss on top."""
-    text = ground()
+def stone(height, edges):
+    """A pile of slabs, light and dark in turn, a rune on each, moss on top."""
+    text, step = ground(), height * 0.94
     for k, (left, right) in enumerate(edges):
         top, middle = 78 - height - k * step, (left + right) / 2
-        text += path(slab(left, right, top, height), STONE, STONE_RIM, 2.6)
-        text += line(
-            f'M{num(left + height * .34)} {num(top + height * .24)}L{num(middle)} {num(top + height * .2)}',
-            '#fff',
-            max(2, height * 0.1),
-            op=0.75,
-        )
-        text += rune(RUNES[k], middle + 1, top + height * 0.54, scale)
+        text += path(slab(left, right, top, height), SLABS[k % 2], STONE_RIM, 2.6)
+        shine = f'M{num(left + height * .34)} {num(top + height * .26)}L{num(middle - height * .6)} {num(top + height * .22)}'
+        text += line(shine, '#fff', max(2, height * 0.1), op=0.75)
+        text += ellipse(middle, top + height / 2, height * 0.95, height * 0.42, halo(('#3fe0cc', 0.8), ('#3fe0cc', 0)))
+        text += rune(RUNES[k], middle, top + height * 0.52, height / 17)
     left, top = edges[-1][0] + 5, 78 - height - (len(edges) - 1) * step
-    moss = 'M0 4.5C2.2 -3 15.3 -4 21.7 -1.500C24.7 3.5 16.7 5 14.2 3.500C10.9 9 6.1 8 6.1 5C3.3 8 -1.1 8 0 4.500Z'
-    return text + path(moss, lin('#a8dc5a', '#4f9a34'), '#2b5a22', 2, t=f'translate({num(left)} {num(top)})')
+    moss = 'M0 4.5C2.2 -3 15.3 -4 21.7 -1.5C24.7 3.5 16.7 5 14.2 3.5C10.9 9 6.1 8 6.1 5C3.3 8 -1.1 8 0 4.5Z'
+    return text + path(moss, lin('#a8dc5a', '#4f9a34'), '#2b5a22', 2, t=f'translate({num(left - 4)} {num(top - 1)}) scale({num(min(1, height / 21))})')
 
+
+# From the second slab on, a pile grows in height with every slab, so that it can be told from afar.
+PILES = {
+    2: (26, [(5, 79), (13, 71)]),
+    3: (21.5, [(5, 79), (10, 74), (17, 66)]),
+    4: (18.3, [(5, 79), (9, 76), (13, 70), (20, 64)]),
+    5: (15.6, [(5, 79), (8, 77), (11, 72), (16, 69), (23, 62)]),
+}
 
 CHIPS = [
     path('M-9 2L-4 -8L6 -7L9 1L2 8L-6 7Z', lin('#f4f6f6', '#c3c9cb', '#8f989c'), '#4c5458', 2.2) + line('M-4 -4L3 -4.5', '#fff', 2, op=0.9),
@@ -240,32 +247,58 @@ def toadstool_grows(t, i):
 
 # ---- cages ------------------------------------------------------------------------------------------
 
-TWIG = lin('#d3f57a', '#6fc93a', '#2f7d22')
+CAGE = 'M12 70L12 40C12 20 25 10 42 10C59 10 72 20 72 40L72 70'
+
+
+def captive():
+    """The cage's inside, with the bird."""
+    text = ground() + path(CAGE + 'Z', lin('#3a2413', '#22140a'), WOOD_RIM, 7)
+    text += line('M24 70L24 36C24 24 32 14 42 12M60 70L60 36C60 24 52 14 42 12', '#7d4a1e', 3.4)
+    bird = path(
+        'M42 70C27 70 21.5 59 22 47C22.5 34 31 26 42 26C53 26 61.5 34 62 47C62.5 59 57 70 42 70Z',
+        rad('#fff2a0', '#ffd53a', '#ee9a12', cx=0.36, cy=0.3, r=0.8),
+        '#8a4b00',
+        2.4,
+    )
+    bird += line('M42 27C40 22 42 19 45 18.5M42 27C43.5 23.5 46 22 49 22.5', '#8a4b00', 2.6)
+    bird += path('M26 41C27 34 32 30 38 30C34 33 30 37 29 42C28 44 26 44 26 41Z', '#fff', op=0.75)
+    for side in (-1, 1):
+        bird += circle(42 + side * 8.5, 41, 5, '#2a1608') + circle(40.5 + side * 8.5, 39, 1.9, '#fff')
+        bird += circle(42 + side * 14.5, 47.5, 3, '#ff8a5c', op=0.7)
+    bird += path('M37.5 44.5C40 42.5 44 42.5 46.5 44.5C45.5 48 43.5 49.5 42 49.5C40.5 49.5 38.5 48 37.5 44.5Z', '#ff8a1f', '#a34a00', 1.6)
+    return text + at(bird, 42, 66, 0.95, pivot=(42, 70))
+
+
+def plank_bar(y, turn, side):
+    plank = lin('#ffe2a0', '#e09a48', '#a8642a')
+    text = rect(5.5, y - 4, 73, 8, 3.6, plank, WOOD_RIM, 2.4) + line(f'M17 {num(y - 1.7)}H66', '#fff', 1.8, op=0.7)
+    return group(text, circle(12, y, 1.9, WOOD_RIM), circle(72, y, 1.9, WOOD_RIM), t=f'rotate({turn} 42 {num(y)})')
 
 
 def twig_bar(y, turn, side):
     """Living twig across the cage, a leaf at one end."""
     d = f'M6 {num(y + 1)}C22 {num(y - 2)} 34 {num(y + 2)} 46 {num(y)}C58 {num(y - 2)} 68 {num(y + 1)} 78 {num(y - 1)}'
     leaf = path('M0 0C-1 -7 4 -12 11 -13C12 -6 8 0 0 0Z', lin('#e2ff9a', '#5fb838'), '#0d4a1c', 1.8)
-    text = line(d, '#0d4a1c', 10) + line(d, '#63c53a', 5.6) + line(d, '#e2ff9a', 1.9, t='translate(0 -1.4)', op=0.9)
+    text = line(d, '#0d4a1c', 9.4) + line(d, '#63c53a', 5.2) + line(d, '#e2ff9a', 1.9, t='translate(0 -1.4)', op=0.9)
     text += circle(30, y + 0.5, 1.6, '#0d4a1c') + circle(56, y, 1.6, '#0d4a1c')
     return group(text, at(leaf, 42 + side * 29, y - 2, (side * 0.72, 0.72), side * 4), t=f'rotate({turn} 42 {num(y)})')
 
 
+def cage_front(bars, living=False):
+    """The arch and its 1 to 3 bars; the bird looks over them, and between them one sees it."""
+    if living:
+        text = line(CAGE, '#0d4a1c', 9) + line(CAGE, '#4fae2e', 5) + line(CAGE, '#d8ff8a', 1.7, t='translate(-.8 -.8)', op=0.85)
+        leaf = path('M0 0C-2 -9 5 -16 15 -17C16 -8 10 1 0 0Z', lin('#c6f25a', '#3d9a2c'), '#0d5a22', 2)
+        text += at(leaf, 42, 11, 0.6, -88) + at(leaf, 42, 11, 0.6, 5) + at(leaf, 15, 30, 0.6, -88) + at(leaf, 69, 30, 0.6, 5)
+    else:
+        text = line(CAGE, lin('#ffd78a', '#d98b3a', '#96551c'), 3.8) + circle(42, 7.5, 3.6, '#ffd78a', WOOD_RIM, 2.2)
+    bar = twig_bar if living else plank_bar
+    places = ((71.5, 1, 1), (58.8, -1.5, -1), (46.2, 1.5, 1))[:bars]
+    return text + ''.join(bar(*place) for place in places)
+
+
 def cage(bars, living=False):
-    """The cage with 1 to 3 bars; the bird looks over them."""
-    if bars == 1 and not living:
-        return master('game6/gems/cage1')
-    lines = master('game6/gems/cage3').split('\n')
-    back, front = ''.join(lines[:9]), ''.join(lines[9:11])
-    if not living:
-        return back + front + ''.join(lines[14 - bars : 14])
-    arch = 'M12 70L12 40C12 20 25 10 42 10C59 10 72 20 72 40L72 70'
-    front = line(arch, '#0d4a1c', 9) + line(arch, '#4fae2e', 5) + line(arch, '#d8ff8a', 1.7, t='translate(-.8 -.8)', op=0.85)
-    leaf = path('M0 0C-2 -9 5 -16 15 -17C16 -8 10 1 0 0Z', lin('#c6f25a', '#3d9a2c'), '#0d5a22', 2)
-    front += at(leaf, 42, 11, 0.6, -88) + at(leaf, 42, 11, 0.6, 5) + at(leaf, 15, 30, 0.6, -88) + at(leaf, 69, 30, 0.6, 5)
-    heights = {1: (67,), 2: (58, 70), 3: (50, 60.5, 71)}[bars]
-    return back + front + ''.join(twig_bar(y, turn, side) for y, turn, side in zip(heights, (-2, 1.5, -1), (1, -1, 1)))
+    return captive() + cage_front(bars, living)
 
 
 def chick(flap=0.0, tilt=0):
@@ -305,19 +338,17 @@ def cage_opens(living):
     """Bars and arch burst open, the bird hops out."""
 
     def draw(t, i):
-        lines = master('game6/gems/cage3').split('\n')
         if i == 0:
             return at(cage(1, living), 8, 8)
         leaf = path('M0 9C-7 5 -7 -4 0 -10C7 -4 7 5 0 9Z', lin('#c6f25a', '#3d9a2c'), '#0d5a22', 2)
         splinter = path('M-9 -2L8 -3L9 1L-8 3Z', WOOD_LIGHT, WOOD_RIM, 2)
-        inner = ''.join(lines[1:3])
+        inner = path(CAGE + 'Z', lin('#3a2413', '#22140a'), WOOD_RIM, 7)
         gone = round(1 - ramp(t, 0.05, 0.5), 2)
         back = at(inner, 50, 78, (1 + 0.1 * t, 1 - 0.5 * t), pivot=(42, 70), op=gone)
         halves = ''
         for side, cut in ((-1, rect(-10, -10, 52, 100, 0, '#000')), (1, rect(42, -10, 60, 100, 0, '#000'))):
-            frame = cage(1, living)[len(''.join(lines[:9])) :]
             halves += at(
-                clip(frame, cut),
+                clip(cage_front(1, living), cut),
                 50 + side * 2 * t,
                 80,
                 1 - 0.42 * ease_out(t),
@@ -336,7 +367,7 @@ def cage_opens(living):
 # ---- water ------------------------------------------------------------------------------------------
 
 PUDDLE = 'M9 23C11 9 24 12 33 7C44 1 66 3 74 12C80 19 81 27 79 36C77 44 83 52 80 62C77 76 64 80 53 77C45 75 38 81 28 79C13 79 10 70 6 61C2 52 6 45 5 37C4 31 8 28 9 23Z'
-WATER = lin(('#b4f4f6', 0.66), ('#2f9fc0', 0.76))
+WATER = lin(('#c4f4ff', 0.82), ('#58bdf2', 0.8), ('#2b86d0', 0.84))
 SPLASH = [
     path('M0 -9C2 -5 7 -1 7 3.500C7 7.5 4 9.5 0 9.500C-4 9.5 -7 7.5 -7 3.500C-7 -1 -2 -5 0 -9Z', lin('#dff8ff', '#38a4f0'), '#0b4a94', 2.1)
     + ellipse(-2.4, 2, 1.5, 2.6, '#fff', op=0.9),
@@ -346,13 +377,9 @@ SPLASH = [
 
 def puddle():
     ripples = ellipse(43, 45, 28, 18, 'none', '#e6fdff', 1.8, op=0.55) + ellipse(43, 45, 15, 9, 'none', '#e6fdff', 1.8, op=0.7)
-    text = path(PUDDLE, WATER, '#0d4a66', 2.6) + clip(line(PUDDLE, '#0d4a66', 7, t='translate(-1.5 -3)', op=0.25) + ripples, path(PUDDLE))
-    return (
-        text
-        + line('M11 33C11 24 16 19 23 17.5', '#fff', 3.4, op=0.9)
-        + line('M37 11C43 8.5 52 8 58 9.5', '#fff', 3, op=0.85)
-        + ellipse(71, 66, 3.8, 2.3, '#fff', turn=-35, op=0.75)
-    )
+    edge = line(PUDDLE, '#124f94', 9, t='translate(-1.5 -3)', op=0.3) + line(PUDDLE, '#f0fdff', 6, op=0.75)
+    text = path(PUDDLE, WATER) + clip(edge + ripples, path(PUDDLE)) + line(PUDDLE, '#124f94', 2.6)
+    return text + glint(24, 20, 5, 2.6, -32, 0.95) + glint(70, 65, 3.8, 2.3, -35)
 
 
 def puddle_splashes(t, i):
@@ -389,18 +416,18 @@ def bucket_bursts(t, i):
         else ''
     )
     swollen = at(bucket(), 50, 86, (1 + 0.16 * min(1, t * 4), 1 - 0.1 * min(1, t * 4)), pivot=(42, 78), op=round(1 - ramp(t, 0.1, 0.34), 2))
-    stave = path(box(-5, -20, 10, 40, 3), WOOD, WOOD_RIM, 2.4) + line('M-1.5 -14V12', '#fff', 1.8, op=0.5)
+    stave = path(box(-6, -42, 12, 42, 3), WOOD, WOOD_RIM, 2.4) + line('M-2 -36V-8', '#fff', 2, op=0.5)
     parts = ''
     if t > 0.1:
         u = (t - 0.1) / 0.9
-        for k in range(5):
-            side = (k - 2) / 2
+        for side in (-0.4, 0.4, -1, 1, 0):
+            fall = ease_in(u * 1.5, 1.6)
             parts += at(
                 stave,
-                50 + side * (18 + 13 * ease_out(u)),
-                62 + 12 * u * u - 8 * math.sin(math.pi * u),
-                1 - 0.5 * u,
-                side * (10 + 60 * ease_out(u)),
+                50 + side * (22 + 3 * fall),
+                84,
+                (1, 1 - fall * (0.75 - 0.2 * abs(side))),
+                side * (8 + 74 * fall),
                 op=round(1 - ramp(u, 0.45, 0.95), 2),
             )
     return text + parts + swollen + scatter(t * 0.97, SPLASH, 50, 48, 44, 11, count=14, size=(0.7, 1.2), start=14, fall=18, spin=40)
@@ -634,8 +661,8 @@ def main(out):
         picture(f'game3/bossHpBar{colour}', 110, 26, belt(colour))
     picture('game3/bossBag', 64, 70, boss_bag())
 
-    picture('game4/gems/stone2', 84, 84, stone(32, 30, 1.6, [(5, 79), (13, 72)]))
-    picture('game4/gems/stone4', 84, 84, stone(19, 17.7, 1.05, [(5, 79), (8, 77), (12, 74), (16, 67)]))
+    for slabs, pile in PILES.items():
+        picture(f'game4/gems/stone{slabs}', 84, 84, stone(*pile))
     sequence('game4/effects/stoneBreak', 8, 80, 80, stone_breaks)
     sequence('game4/effects/runeGlow', 8, 84, 84, rune_glow)
 
@@ -643,8 +670,8 @@ def main(out):
     sequence('game5/gems/mushroomBreak00', 10, 80, 100, toadstool_picked)
     sequence('game5/gems/mushroomGrow00', 10, 62, 62, toadstool_grows)
 
-    picture('game6/gems/cage2', 84, 84, cage(2))
     for bars in (1, 2, 3):
+        picture(f'game6/gems/cage{bars}', 84, 84, cage(bars))
         picture(f'game6/gems/caged{bars}', 84, 84, cage(bars, True))
     sequence('game6/gems/cageBreak', 8, 100, 100, cage_opens(False))
     sequence('game6/gems/cagedBreak', 8, 100, 100, cage_opens(True))

@@ -2,7 +2,7 @@
 """The five booster animals of the atlas anima. They share one choreography; each has habits of its own."""
 import sys
 
-from lib.characters import Pen, placed, spline, star
+from lib.characters import Pen, oval, placed, spline, star
 from lib.skeleton import Character, character, source
 
 ATLAS, SCALE = "anima", .6
@@ -20,7 +20,8 @@ SLEEP = {
     "head": "0 r7 y9 | .9 r9 y5 | 2 r7 y9",
     "arm-left": "0 r-34 | .9 r-30 | 2 r-34",
     "arm-right": "0 r34 | .9 r30 | 2 r34",
-    "mouth": "0 s.6 | .9 s.72 | 2 s.6",
+    "eyes": "0 y5 sy-1 | 2 y5 sy-1",
+    "mouth": "0 s.8 | .9 s1.15 | 2 s.8",
     "ear-left": "0 r-9 | .9 r-7 | 2 r-9",
     "ear-right": "0 r12 | .9 r9 | 2 r12",
     "z1": "0 | .7 x9 y-24 s1.1 | 2 x9 y-24",
@@ -59,7 +60,7 @@ THROW = {
     "glow": "0 s1.08 | .5 s1.3 | .75 s.6 | 1.2 s.6",
 }
 AWAKE = {"eyes": "0 d0 | .62 d1 | .74 d0"}
-ASLEEP = {"eyes": "0 d1", "z1": "0 d0 a0 | .2 a1 | .6 a1 | .8 a0", "z2": "0 d0 a0 | .4 a0 | .6 a1 | 1 a1 | 1.3 a0",
+ASLEEP = {"eyes": "0 d1", "mouth": "0 d1", "z1": "0 d0 a0 | .2 a1 | .6 a1 | .8 a0", "z2": "0 d0 a0 | .4 a0 | .6 a1 | 1 a1 | 1.3 a0",
           "z3": "0 d0 a0 | .8 a0 | 1 a1 | 1.5 a1 | 1.8 a0"}
 CHARGING = {"eyes": "0 d0 | .12 d1 | .44 d0", "spark1": "0 d0 a1 | .4 a1 | .6 a0", "spark2": "0 d0 a0 | .1 a1 | .45 a1 | .6 a0"}
 GATHERING = {"eyes": "0 d0 | .2 d1 | .74 d0 | 1.3 d1 | 1.4 d0", "piece": "0 d-1 | .2 d0", "glow": "0 d0 a0 | .2 a0 | .6 a1",
@@ -84,6 +85,13 @@ def animal(name, drawing, gem, colour, habits, centre=100):
     pen = Pen("sleep", "#23304f", 3)
     letter = "M-8 -9H8L-7 9H9"
     letter = skeleton.drawn("parts/sleep", pen, pen.line(letter, width=9) + pen.line(letter, "#fff", 4))
+
+    mouth = next(slot for slot in skeleton.slots if slot["name"] == "mouth")
+    if drawing == "bird":
+        mouth["displays"] *= 2
+    else:
+        pen = Pen("snore", "#4a1020", 2.6)
+        mouth["displays"].append(skeleton.drawn("parts/snore", pen, pen.shape(oval(0, 7, 5.4, 4.4), "#b32c46")))
 
     skeleton.bone("glow", "figure", *place)
     at = next(i for i, slot in enumerate(skeleton.slots) if slot["name"].startswith("arm"))

@@ -51,10 +51,10 @@ def tortoise():
 def trotters():
     """Two trotters reach up, close on the piece and draw it down. The origin is between them."""
     skeleton = Skeleton("molehandsAnim", "game12")
-    arm = path("M-7 -8C-9 4 -9 12 -8 20C-7 28 7 28 8 20C9 12 9 4 7 -8Z", lin("#ffd3dd", "#f391aa"), PIG_RIM, 2.5)
-    hoof = path("M-9 -4C-10 -14 -8 -19 -3 -19C-1 -19 0 -16 0 -13C0 -16 1 -19 3 -19C8 -19 10 -14 9 -4C5 -1 -5 -1 -9 -4Z",
-                rad("#b5687c", "#7a3148", "#4a1628"), "#3a1020", 2.4)
-    shown = skeleton.piece("parts/trotter", arm + hoof + line("M-5.500 -14C-5 -16 -4 -16.5 -3 -16.5", "#fff", 1.8, op=.7), (0, 24))
+    arm = path("M-8 -6C-8 4 -11 13 -14 27C-8 31 8 31 14 27C11 13 8 4 8 -6Z", rad("#ffe0e8", "#f9a9bd", "#dd7592"), PIG_RIM, 2.6)
+    toe = path("M-.5 -3C-1 -10 -3 -18 -8 -19C-13 -19 -13 -9 -10 -2C-7 0 -3 0 -.5 -3Z", rad("#c99a86", "#8f5a4c", "#5f3228"), "#3f1a18", 2.5)
+    hoof = at(toe) + at(toe, scale=(-1, 1)) + line("M-9 3Q0 7 9 3", PIG_RIM, 2)
+    shown = skeleton.piece("parts/trotter", arm + hoof + line("M-9 -14C-9 -16 -8 -17 -7 -17M-8 9C-9 13 -10 16 -10.5 19", "#fff", 2, op=.7), (0, 24))
     moves, shows = {}, {}
     for name, side in (("left", -1), ("right", 1)):
         skeleton.bone(name, None, side * 23, 24, side * 4)

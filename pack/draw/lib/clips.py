@@ -98,6 +98,12 @@ class Film:
         self.clips.append(Clip(name, seconds))
         return self.clips[-1]
 
+    def scene(self, seconds):
+        """The whole scene, shown by the clip that is called like the file; it fades at its end."""
+        scene = self.clip("scene", seconds)
+        self.clip(self.name, seconds).layer("scene", f"0 a1 | {seconds - 0.25} a1 quadIn | {seconds} a0")
+        return scene
+
     def drawn(self, name, pen, body, pivot=(0, 0), room=1):
         """Registers what a pen has drawn, cut to what is painted."""
         drawing = Drawing(pen.svg(body))

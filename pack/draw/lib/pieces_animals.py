@@ -353,61 +353,45 @@ def doll_body():
 
 # ---- bull ---------------------------------------------------------------------------------------
 
-BULL_RIM = '#3a1608'
-HIDE = rad('#e8a06a', '#b05f30', '#73340f', cx=0.36, cy=0.2)
+BULL_RIM = '#4a1c08'
+HIDE = rad('#ffc890', '#d8834a', '#994c1e', cx=0.36, cy=0.2)
+HORN = lin('#fffdf0', '#f6e6c0', '#cfae74')
 
 
 def bull_legs(step=0.0):
     """Four short legs; the joint is the middle of the belly."""
-    text = ''
-    for x, far in ((-16, 1), (12, 1), (-21, 0), (7, 0)):
+    text, hoof = '', 'M-6.5 9C-3 7.5 3.5 7.5 7 9L7.5 13.5C7.5 16 -7 16 -7 13.5Z'
+    for x, far in ((-13, 1), (14, 1), (-19, 0), (8, 0)):
         swing = step * (14 if far else -14)
-        leg = path('M-5 -4L-4.5 12C-4.5 15 6 15 6 12L5 -4Z', '#73340f' if far else lin('#b05f30', '#8a451c'), BULL_RIM, 2.4) + path(
-            'M-5.5 9H6V14.500H-5.500Z', '#4a2a1a', BULL_RIM, 2
-        )
-        text += at(leg, x, 6, turn=swing)
+        leg = path('M-6 -6C-5 2 -5 7 -6 12H6.5C5.5 7 5.5 2 6 -6Z', '#994c1e' if far else lin('#d8834a', '#b0602c'), BULL_RIM, 2.5)
+        text += at(leg + path(hoof, '#5a3a2c', BULL_RIM, 2.2), x, 5, turn=swing)
     return text
 
 
 def bull_body():
     """Strong shoulders to the right, tail to the left; the joint is the middle."""
-    tail = (
-        line('M-24 -8C-32 -12 -33 -2 -31 4', BULL_RIM, 5)
-        + line('M-24 -8C-32 -12 -33 -2 -31 4', '#b05f30', 2)
-        + path('M-31 2C-36 5 -35 12 -31 13C-27 11 -27 5 -31 2Z', '#4a2a1a', BULL_RIM, 2)
-    )
-    d = 'M-26 0C-27 -12 -18 -17 -6 -17C2 -17 4 -22 14 -21C25 -19 29 -9 27 1C25 13 12 16 0 15C-14 16 -25 12 -26 0Z'
-    return (
-        tail
-        + path(d, HIDE)
-        + clip(line(d, '#3a1608', 8, t='translate(-2 -3)', op=0.25) + ellipse(2, 17, 17, 7, '#ffdcb0', op=0.6), path(d))
-        + line(d, BULL_RIM, 2.8)
-        + line('M-19 -6C-17 -11 -11 -13 -4 -13.5', '#fff', 2.8, op=0.6)
-    )
+    text = line('M-22 -8C-31 -13 -33 -3 -30 3', BULL_RIM, 5.4) + line('M-22 -8C-31 -13 -33 -3 -30 3', '#d8834a', 2.2)
+    text += path('M-31 1C-37 5 -36 13 -30 14C-25 11 -26 4 -31 1Z', '#6b3a22', BULL_RIM, 2.2)
+    d = 'M-25 1C-26 -11 -17 -16 -5 -17C4 -18 8 -22 16 -21C26 -19 30 -8 28 3C26 14 12 17 0 16.5C-14 17 -24 12 -25 1Z'
+    inside = line(d, '#7a3410', 9, t='translate(-2 -3)', op=0.35) + ellipse(2, 18, 20, 8, '#ffe9cc')
+    return text + path(d, HIDE) + clip(inside, path(d)) + line(d, BULL_RIM, 2.8) + line('M-18 -6C-16 -10 -11 -12 -5 -12.5', '#fff', 3.2, op=0.8)
 
 
 def bull_head():
-    """Head that looks to the right, horns forward; the joint is the nape."""
-    horn = path('M-3 2C-8 -6 -6 -16 4 -20C3 -13 5 -8 9 -3Z', lin('#fffdf0', '#f0dcae', '#c9a468'), '#6b4a1c', 2.4)
-    text = at(horn, -6, -13, turn=-14) + path('M-13 -7C-20 -10 -25 -7 -27 -1C-21 2 -15 1 -11 -2Z', HIDE, BULL_RIM, 2.4)
-    d = 'M-14 -4C-14 -15 -5 -20 5 -19C15 -18 20 -11 20 -3C23 1 26 5 25 11C24 18 15 21 7 20C-4 19 -14 9 -14 -4Z'
-    text += (
-        path(d, HIDE)
-        + clip(path('M4 9C8 2 20 0 28 4V26H0C0 19 1 14 4 9Z', '#ffdcb0') + line(d, '#3a1608', 6, t='translate(-2 -2)', op=0.2), path(d))
-        + line(d, BULL_RIM, 2.7)
-    )
-    text += at(horn, 9, -15, turn=12) + path('M-8 -17C-4 -23 4 -24 8 -19C6 -14 0 -13 -3 -9C-4 -13 -6 -14 -8 -17Z', '#6b3414', BULL_RIM, 2.2)
-    text += eye(-1, -2.5, 6, ('#ffb347', '#9a4a12', '#3a1503'), BULL_RIM, (0.2, 0.05)) + eye(
-        13, -3, 5.6, ('#ffb347', '#9a4a12', '#3a1503'), BULL_RIM, (0.1, 0.05)
-    )
-    text += line('M-8 -11L4 -7.500M19 -10.500L9 -7.5', BULL_RIM, 3.4)
-    text += (
-        ellipse(12, 8, 1.9, 2.6, BULL_RIM)
-        + ellipse(20, 8, 1.7, 2.4, BULL_RIM)
-        + line('M13 12.500C13 18 20.5 18 20 12.5', '#8a4b00', 4)
-        + line('M13 12.500C13 18 20.5 18 20 12.5', '#ffd23f', 2)
-    )
-    return text
+    """Head that looks to the right, horns up; the joint is the nape."""
+    horn = path('M-5 3C-9 -6 -7 -15 3 -19C2 -12 4 -7 9 -3Z', HORN, '#7a5420', 2.5)
+    text = at(horn, -7, -13, turn=-20) + at(horn, 15, -13, (-1, 1), 14)
+    ear = path('M-12 -8C-20 -13 -27 -9 -28 -3C-22 2 -15 2 -10 -2Z', HIDE, BULL_RIM, 2.5)
+    text += ear + path('M-15 -6C-20 -8 -23 -6 -24 -3C-20 -1 -17 -2 -14 -4Z', '#ffb4a0')
+    d = 'M-16 -4C-16 -16 -6 -20 5 -20C16 -20 23 -13 23 -3C25 0 28 4 27 10C26 18 16 22 7 21C-6 20 -16 9 -16 -4Z'
+    muzzle = path('M2 11C4 3 22 1 30 6V28H2C0 20 0 15 2 11Z', '#ffe9cc')
+    text += path(d, HIDE) + clip(line(d, '#7a3410', 7, t='translate(-2 -2)', op=0.3) + muzzle, path(d)) + line(d, BULL_RIM, 2.8)
+    text += path('M-8 -18C-5 -26 6 -27 11 -20C8 -15 3 -15 1 -10C-2 -13 -5 -14 -8 -18Z', '#a8552a', BULL_RIM, 2.3)
+    for x, r in ((-3, 6.6), (14, 6.2)):
+        text += eye(x, -3, r, ('#ffb347', '#9a4a12', '#3a1503'), BULL_RIM, (0.16, 0.06))
+    text += line('M-10 -11.5L3 -8M21 -11.5L10 -8', BULL_RIM, 3.6)
+    text += ellipse(12, 9, 2, 2.7, BULL_RIM) + ellipse(21, 9, 1.8, 2.5, BULL_RIM)
+    return text + line('M13 14C13 20 21.5 20 21 14', '#8a4b00', 4.4) + line('M13 14C13 20 21.5 20 21 14', '#ffd23f', 2.2)
 
 
 # ---- caterpillar --------------------------------------------------------------------------------
