@@ -1,4 +1,4 @@
-// Writes and reads the record of a player who has come far: about 38 KB of level lists, friends, boosters and
+// Writes and reads the record of a player who has come far: about 38 KB of level lists, boosters and
 // waiting calls.
 #include "platform/net/Amf3.h"
 
@@ -11,31 +11,34 @@
 using platform::Value;
 
 static Value playerRecord() {
-  const int levels = 1200;
+  const int levels = 2000;
   Value user =
       Value::map({{"userId", "1000012345678"}, {"name", "Ada"}, {"coins", 1250}, {"experience", 48200}});
-  for (const char* name : {"levelStars", "highScores", "levelFails", "closeAttempts"}) {
-    Value list = Value::list();
-    for (int level = 0; level < levels; ++level)
-      list.push(name[0] == 'h' ? 20000 + level * 7919 % 90000 : level * 31 % 4);
-    user.set(name, list);
+  Value numbers, stars, scores, fails, attempts;
+  for (int level = 0; level < levels; ++level) {
+    numbers.push(level + 1);
+    stars.push(level * 31 % 4);
+    scores.push(20000 + level * 7919 % 90000);
+    fails.push(level * 17 % 9);
+    attempts.push(level * 13 % 5);
   }
-  Value friends = Value::list(), helpers = Value::list(), calls = Value::list();
-  for (int i = 0; i < 420; ++i)
-    friends.push(Value::map({{"userId", std::to_string(1000000000000 + i * 7919)},
-                             {"name", "Friend " + std::to_string(i)},
-                             {"level", i * 13 % levels},
-                             {"time", 1.6e12 + i * 1000.5},
-                             {"isInstalled", true}}));
+  user.set("levelNums", numbers);
+  user.set("levelStars", stars);
+  user.set("highScores", scores);
+  user.set("levelFails", fails);
+  user.set("closeAttempts", attempts);
+  Value helpers = Value::list(), calls = Value::list();
   for (int i = 0; i < 24; ++i)
-    helpers.push(Value::map(
-        {{"name", "helper" + std::to_string(i)}, {"amount", i}, {"cooldown", 0}, {"active", false}}));
-  for (int i = 0; i < 60; ++i)
+    helpers.push(Value::map({{"name", "helper" + std::to_string(i)},
+                             {"amount", i},
+                             {"cooldown", 1.6e12 + i},
+                             {"active", false}}));
+  for (int i = 0; i < 200; ++i)
     calls.push(Value::map({{"service", "UserService"},
                            {"method", "saveUserData"},
                            {"params", Value::list({i, 24000 + i, 3, 0, 1})},
                            {"pendingAnswer", false}}));
-  return Value::map({{"userData", user}, {"friends", friends}, {"helpers", helpers}, {"callsQueue", calls}});
+  return Value::map({{"userData", user}, {"helpers", helpers}, {"callsQueue", calls}});
 }
 
 // The best of many rounds, in microseconds.

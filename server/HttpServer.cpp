@@ -114,14 +114,15 @@ void HttpServer::runInThread() {
 
 void HttpServer::poll(int milliseconds) {
   Time now = std::chrono::steady_clock::now();
-  std::vector<pollfd> watched{{_socket, POLLIN, 0}};
+  std::vector<pollfd> watched;
   for (const Connection& connection : _connections) {
-    bool waits = connection.readyAt > now;
-    auto left = std::chrono::duration_cast<std::chrono::milliseconds>(connection.readyAt - now).count() + 1;
-    if (waits) milliseconds = std::min(milliseconds, int(left));
+    auto wait = std::chrono::ceil<std::chrono::milliseconds>(connection.readyAt - now).count();
+    bool writes = !connection.out.empty() && wait <= 0;
+    if (wait > 0) milliseconds = std::min(milliseconds, int(wait));
     watched.push_back(
-        {connection.socket, short(!connection.out.empty() && !waits ? POLLIN | POLLOUT : POLLIN), 0});
+        {connection.socket, short((connection.ended ? 0 : POLLIN) | (writes ? POLLOUT : 0)), 0});
   }
+  if (_connections.size() < mostConnections) watched.push_back({_socket, POLLIN, 0});
   ::poll(watched.data(), watched.size(), milliseconds);
   now = std::chrono::steady_clock::now();
   accept(now);
@@ -141,16 +142,21 @@ void HttpServer::accept(Time now) {
 }
 
 bool HttpServer::step(Connection& connection, Time now) {
-  if (!receive(connection, now)) return false;
-  answer(connection, now);
-  return transmit(connection, now) && now - connection.lastSign < patience;
+  if (!connection.ended && !receive(connection, now)) return false;
+  do {
+    answer(connection, now);
+    if (connection.out.empty()) return !connection.ended && now - connection.lastSign < patience;
+    if (!transmit(connection, now)) return false;
+  } while (connection.out.empty());  // the next request may have come with the last one
+  return now - connection.lastSign < patience;
 }
 
 bool HttpServer::receive(Connection& connection, Time now) {
   char buffer[16 << 10];
   while (connection.in.size() < longestHead + longestBody) {
     ssize_t count = recv(connection.socket, buffer, sizeof buffer, 0);
-    if (count == 0) return false;
+    connection.ended = count == 0;
+    if (connection.ended) return true;  // it may still wait for answers
     if (count < 0) return errno == EAGAIN || errno == EINTR;
     if (connection.silent) continue;
     connection.in.append(buffer, size_t(count));
@@ -190,7 +196,7 @@ void HttpServer::answer(Connection& connection, Time now) {
 }
 
 bool HttpServer::transmit(Connection& connection, Time now) {
-  if (connection.out.empty() || connection.readyAt > now) return true;
+  if (connection.readyAt > now) return true;
   ssize_t count = send(connection.socket, connection.out.data(), connection.out.size(), MSG_NOSIGNAL);
   if (count < 0) return errno == EAGAIN || errno == EINTR;
   connection.out.erase(0, size_t(count));

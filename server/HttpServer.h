@@ -23,6 +23,7 @@ class HttpServer {
   HttpServer(const HttpServer&) = delete;
   HttpServer& operator=(const HttpServer&) = delete;
 
+  int port() const { return _port; }
   std::string address() const { return "http://127.0.0.1:" + std::to_string(_port); }
 
   // Does what there is to do, and waits for it that long. Either this is called again and again, or
@@ -37,6 +38,7 @@ class HttpServer {
     std::string in, out;
     Time lastSign{}, readyAt{};  // `out` waits until then
     bool closeAfter = false, silent = false;
+    bool ended = false;  // nothing more comes in
   };
 
   HttpServer(Service& service, int socket, int port) : _service(service), _socket(socket), _port(port) {}

@@ -1,6 +1,11 @@
 #include "tests/fuzz/Readers.h"
 
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include <algorithm>
+#include <cerrno>
 #include <cstdlib>
 #include <filesystem>
 
@@ -16,6 +21,8 @@
 #include "platform/net/Amf3.h"
 #include "platform/net/AmfPacket.h"
 #include "platform/net/Form.h"
+#include "server/AnswerTable.h"
+#include "server/HttpServer.h"
 
 using namespace platform;
 
@@ -93,9 +100,30 @@ void sound(Data data) {
   if (stream) stream->read(samples);
 }
 
-constexpr Reader all[] = {{"json", json},           {"amf3", amf3},  {"packet", packet}, {"form", form},
-                          {"zlib", zlib},           {"zip", zip},    {"atlas", atlas},   {"picture", picture},
-                          {"animation", animation}, {"sound", sound}};
+// Two requests in one, as from a client that lies about itself: the server answers, or ends the connection.
+void server(Data data) {
+  static game::AnswerTable table;
+  static auto server = std::move(*game::HttpServer::open(table));
+  table.set("/form", {{"ok"}});
+  table.takeQuestions();
+  int client = socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in where{};
+  where.sin_family = AF_INET;
+  where.sin_port = htons(uint16_t(server->port()));
+  where.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  must(connect(client, reinterpret_cast<sockaddr*>(&where), sizeof where) == 0);
+  (void)!::send(client, data.data(), data.size(), MSG_NOSIGNAL);
+  shutdown(client, SHUT_WR);
+  char answer[4096];
+  do server->poll(1);
+  while (recv(client, answer, sizeof answer, MSG_DONTWAIT) != 0 && errno == EAGAIN);
+  close(client);
+}
+
+constexpr Reader all[] = {{"json", json},   {"amf3", amf3},       {"packet", packet},
+                          {"form", form},   {"zlib", zlib},       {"zip", zip},
+                          {"atlas", atlas}, {"picture", picture}, {"animation", animation},
+                          {"sound", sound}, {"server", server}};
 
 }  // namespace
 

@@ -12,28 +12,29 @@ namespace platform {
 // readers only, which catch it and return it as their Result.
 class ByteReader {
  public:
-  explicit ByteReader(std::span<const uint8_t> data) : _data(data) {}
+  explicit ByteReader(std::span<const uint8_t> data)
+      : _start(data.data()), _next(_start), _end(_start + data.size()) {}
 
-  size_t at() const { return _at; }
-  size_t left() const { return _data.size() - _at; }
+  size_t at() const { return size_t(_next - _start); }
+  size_t left() const { return size_t(_end - _next); }
   void moveTo(size_t at) {
-    if (at > _data.size()) tooShort();
-    _at = at;
+    if (at > size_t(_end - _start)) tooShort();
+    _next = _start + at;
   }
   std::span<const uint8_t> take(size_t count) {
     if (count > left()) tooShort();
-    _at += count;
-    return _data.subspan(_at - count, count);
+    _next += count;
+    return {_next - count, count};
   }
   std::string_view text(size_t length) {
     auto bytes = take(length);
     return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
   }
   uint8_t byte() {
-    if (_at == _data.size()) tooShort();
-    return _data[_at++];
+    if (_next == _end) tooShort();
+    return *_next++;
   }
-  int peek() const { return _at < _data.size() ? _data[_at] : -1; }
+  int peek() const { return _next < _end ? *_next : -1; }
   uint32_t big16() { return big(2); }
   uint32_t big32() { return big(4); }
   uint64_t big64() {
@@ -56,8 +57,7 @@ class ByteReader {
   }
   [[noreturn]] static void tooShort() { throw Error{"the data ends too early"}; }
 
-  std::span<const uint8_t> _data;
-  size_t _at = 0;
+  const uint8_t *_start, *_next, *_end;
 };
 
 }  // namespace platform

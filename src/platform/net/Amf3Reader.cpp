@@ -6,11 +6,7 @@
 #include "platform/net/AmfMarkers.h"
 
 namespace platform {
-namespace {
-
-const std::string noText;
-
-}  // namespace
+namespace {}  // namespace
 
 Value Amf3Reader::read() {
   switch (uint8_t marker = _data.byte()) {
@@ -21,7 +17,7 @@ Value Amf3Reader::read() {
     case amf3::whole: return readNumber();
     case amf3::real: return readReal();
     case amf3::text: {
-      const std::string& text = readText();
+      std::string_view text = readText();
       _room.take(text.size());
       return text;
     }
@@ -50,12 +46,12 @@ Value Amf3Reader::read() {
 }
 
 // Seven bits a byte while the highest bit is set, but all eight of a fourth byte: 29 in all.
-uint32_t Amf3Reader::readWhole() {
-  uint32_t number = 0;
-  for (int i = 0; i < 3; ++i) {
+uint32_t Amf3Reader::readLongWhole(uint32_t first) {
+  uint32_t number = first & 0x7F;
+  for (int i = 0; i < 2; ++i) {
     uint8_t byte = _data.byte();
-    if (byte < 0x80) return number << 7 | byte;
     number = number << 7 | (byte & 0x7F);
+    if (byte < 0x80) return number;
   }
   return number << 8 | _data.byte();
 }
@@ -64,11 +60,11 @@ int32_t Amf3Reader::readNumber() { return int32_t(readWhole() << 3) >> 3; }
 
 double Amf3Reader::readReal() { return std::bit_cast<double>(_data.big64()); }
 
-const std::string& Amf3Reader::readText() {
+std::string_view Amf3Reader::readText() {
   uint32_t header = readWhole();
   if (header & 1) {
-    if (header == 1) return noText;
-    _room.take(sizeof(std::string) + (header >> 1));
+    if (header == 1) return {};
+    _room.take(sizeof(std::string_view));
     return _texts.emplace_back(_data.text(header >> 1));
   }
   if (header >> 1 >= _texts.size()) throw Error{"a text refers to one that isn't there"};
@@ -135,7 +131,7 @@ Value Amf3Reader::readMap(uint32_t header) {
   const Traits& traits = readTraits(header);
   std::vector<Value::Entry> entries;
   entries.reserve(_likelyEntries);
-  for (const std::string& key : traits.keys) add(entries, key);
+  for (std::string_view key : traits.keys) add(entries, key);
   if (traits.dynamic) readNamed(entries);
   _likelyEntries = std::min<size_t>(entries.size(), 16);
   return Value::map(std::move(entries));
@@ -148,7 +144,7 @@ const Amf3Reader::Traits& Amf3Reader::readTraits(uint32_t header) {
     if (header >> 1 >= _traits.size()) throw Error{"an object refers to a class that isn't there"};
     return _traits[header >> 1];
   }
-  std::string name = readText();
+  std::string name(readText());
   if (header & 2) throw Error{"objects of the class \"" + name + "\" have a form of their own"};
   Traits traits;
   traits.dynamic = header & 4;
@@ -156,7 +152,7 @@ const Amf3Reader::Traits& Amf3Reader::readTraits(uint32_t header) {
   if (count > _data.left()) throw Error{"a class has more fields than the data"};
   while (count--) {
     traits.keys.push_back(readText());
-    _room.take(sizeof(std::string) + traits.keys.back().size());
+    _room.take(sizeof(std::string_view));
   }
   return _traits.emplace_back(std::move(traits));
 }
@@ -164,16 +160,15 @@ const Amf3Reader::Traits& Amf3Reader::readTraits(uint32_t header) {
 // Up to an empty key.
 void Amf3Reader::readNamed(std::vector<Value::Entry>& entries) {
   for (;;) {
-    const std::string& key = readText();
+    std::string_view key = readText();
     if (key.empty()) return;
     add(entries, key);
   }
 }
 
-void Amf3Reader::add(std::vector<Value::Entry>& entries, const std::string& key) {
+void Amf3Reader::add(std::vector<Value::Entry>& entries, std::string_view key) {
   _room.take(sizeof(Value::Entry) + key.size());
-  Value& value = entries.emplace_back(key, Value()).second;
-  value = read();
+  entries.emplace_back(key, read());
 }
 
 template <class Read>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <deque>
-#include <string>
+#include <string_view>
 #include <vector>
 
 #include "platform/base/ByteReader.h"
@@ -26,14 +26,18 @@ class Amf3Reader {
     bool complete = false;
   };
   struct Traits {
-    std::vector<std::string> keys;
+    std::vector<std::string_view> keys;
     bool dynamic = false;
   };
 
-  uint32_t readWhole();
+  uint32_t readWhole() {
+    uint8_t first = _data.byte();
+    return first < 0x80 ? first : readLongWhole(first);
+  }
+  uint32_t readLongWhole(uint32_t first);
   int32_t readNumber();
   double readReal();
-  const std::string& readText();
+  std::string_view readText();
   template <class Read>
   Value readShared(Read read);
   Value readLongText(uint32_t length);
@@ -45,12 +49,12 @@ class Amf3Reader {
   Value readVector(uint32_t count, size_t itemSize, Read read);
   const Traits& readTraits(uint32_t header);
   void readNamed(std::vector<Value::Entry>& entries);
-  void add(std::vector<Value::Entry>& entries, const std::string& key);
+  void add(std::vector<Value::Entry>& entries, std::string_view key);
   std::vector<Value> readItems(uint32_t count);
 
   ByteReader& _data;
   Room& _room;
-  std::vector<std::string> _texts;
+  std::vector<std::string_view> _texts;  // where they lie in the data
   std::vector<Shared> _shared;
   std::deque<Traits> _traits;
   size_t _likelyEntries = 0;  // neighbours are mostly alike

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <cstring>
 
 #include "platform/base/Log.h"
 #include "platform/base/Room.h"
@@ -29,14 +30,30 @@ uint8_t* putWhole(uint8_t* to, uint32_t number) {
   return to;
 }
 
+constexpr uint64_t spread = 0x9E3779B97F4A7C15;  // multiplying by it carries differences upward
+
+// Most texts are short: all their bytes, in two numbers that may overlap.
+uint64_t hashOf(std::string_view text) {
+  uint64_t first = 0, last = 0;
+  if (text.size() > 16) return std::hash<std::string_view>()(text);
+  if (text.size() < 8) {
+    for (char c : text) first = first << 8 | uint8_t(c);
+  } else {
+    std::memcpy(&first, text.data(), 8);
+    std::memcpy(&last, text.data() + text.size() - 8, 8);
+  }
+  return first * spread ^ last ^ text.size();
+}
+uint64_t hashOf(const void* identity) { return reinterpret_cast<uintptr_t>(identity); }
+
 }  // namespace
 
 // The slot that holds the thing, or the free one where it belongs.
 template <class Key>
 size_t Amf3Writer::Seen<Key>::place(Key key) const {
   size_t mask = _slots.size() - 1;
-  uint64_t spread = std::hash<Key>()(key) * 0x9E3779B97F4A7C15u;
-  size_t at = size_t(spread >> 32) & mask;
+  uint64_t hash = hashOf(key);
+  size_t at = size_t((hash ^ hash >> 32) * spread >> 32) & mask;
   while (_slots[at].number != isNew && _slots[at].key != key) at = (at + 1) & mask;
   return at;
 }
