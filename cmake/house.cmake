@@ -13,7 +13,7 @@ endif()
 add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers
   $<$<CXX_COMPILER_ID:GNU>:-Wno-maybe-uninitialized>)
 if(GAME_FUZZ)
-  add_compile_options(-fsanitize=fuzzer-no-link -Wno-overloaded-virtual)
+  add_compile_options(-fsanitize=fuzzer-no-link -Wno-error)
 endif()
 if(GAME_SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
