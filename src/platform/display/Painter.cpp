@@ -117,16 +117,17 @@ uint8_t Painter::slot(const Texture* texture) {
   return 0;
 }
 
-uint16_t Painter::style(const Ink& ink) {
-  Style wanted;
-  if (!_colours.empty()) wanted.matrix = _colours.back();
-  if (ink.text) wanted.text = *ink.text;
+uint16_t Painter::style(const Style& wanted) {
   for (size_t i = _styles.size(); i-- > 0;)
     if (_styles[i] == wanted) return uint16_t(i);
   if (_styles.size() == stylesPerFrame)
     return uint16_t(stylesPerFrame - 1);  // hundreds of different filters at once
   _styles.push_back(wanted);
   return uint16_t(_styles.size() - 1);
+}
+
+uint16_t Painter::letters(const std::array<float, 4>& text) {
+  return style({_colours.empty() ? noColourChange : _colours.back().matrix, text});
 }
 
 // The next quad, without its corners. Its numbers are written in place: a copy would wait for each of them.
@@ -137,8 +138,8 @@ uint16_t Painter::style(const Ink& ink) {
   Quad& quad = _quads[_count++];
   quad.colour = premultiplied(ink.tint, ink.alpha);
   quad.slot = _lastSlot;
-  quad.flags = uint8_t(flags | (blend == Blend::add ? Quad::additive : 0) | (ink.text ? Quad::glyph : 0));
-  quad.style = _colours.empty() && !ink.text ? 0 : style(ink);
+  quad.flags = uint8_t(flags | (blend == Blend::add ? Quad::additive : 0) | (ink.letters ? Quad::glyph : 0));
+  quad.style = ink.letters ? ink.letters : _colours.empty() ? 0 : _colours.back().style;
   return quad;
 }
 
@@ -239,7 +240,8 @@ void Painter::pushClip(const Matrix& matrix, std::span<const Polygon> pieces) {
 }
 
 void Painter::pushColours(const ColourMatrix& matrix) {
-  _colours.push_back(_colours.empty() ? matrix : _colours.back() * matrix);
+  ColourMatrix all = _colours.empty() ? matrix : _colours.back().matrix * matrix;
+  _colours.push_back({all, style({all})});
 }
 
 }  // namespace platform

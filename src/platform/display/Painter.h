@@ -30,12 +30,15 @@ class Painter {
     const Texture* texture = nullptr;  // none = plain white
     uint32_t tint = 0xffffff;          // 0xRRGGBB
     double alpha = 1;
-    const std::array<float, 4>* text = nullptr;  // of letters: see Style
+    uint16_t letters = 0;  // how distances become letters: from `letters`
   };
   // A box of a node's own units, through the node's matrix, filled with a piece of the texture (0 to 1).
   void box(const Matrix& matrix, const Rect& box, const Rect& uv, const Ink& ink);
   void triangle(const std::array<Point, 3>& corners, const std::array<Point, 3>& uv,
                 const Ink& ink);  // in the target's units
+
+  // For the ink of letters that lie on a page of distances; see Style::text.
+  uint16_t letters(const std::array<float, 4>& text);
 
   // Counts for all that is drawn until it is set back.
   Blend blend = Blend::normal;
@@ -62,7 +65,7 @@ class Painter {
   };
 
   uint8_t slot(const Texture* texture);
-  uint16_t style(const Ink& ink);
+  uint16_t style(const Style& wanted);
   Quad& next(const Ink& ink, uint8_t flags);
   void emit(const Vertex& corner, const Vertex& a, const Vertex& b, const Ink& ink, uint8_t flags);
   void cut(std::span<const Vertex> shape, const Ink& ink);
@@ -73,7 +76,11 @@ class Painter {
   std::vector<Batch> _batches;
   std::vector<Style> _styles;
   std::vector<Clip> _clips;
-  std::vector<ColourMatrix> _colours;
+  struct Colours {
+    ColourMatrix matrix;
+    uint16_t style;
+  };
+  std::vector<Colours> _colours;
   int _slots = 0;                         // textures named by the last batch
   const Texture* _lastTexture = nullptr;  // most pictures follow one of the same texture
   Blend _lastBlend = Blend::normal;

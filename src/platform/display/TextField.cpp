@@ -188,11 +188,11 @@ void TextField::draw(Painter& painter, const Matrix& matrix, double alpha) {
   double zoom = std::sqrt(std::fabs(matrix.determinant())), scale = _size / _font->size;
   double range = 2 * _font->spread * scale * zoom;
   double bold = _format.bold ? _size * boldness * zoom : 0;
-  std::array<float, 4> shape;
   auto ink = [&](uint32_t colour, double strength, double reach, double softness) {
     double most = range * 0.5 - softness * 0.5;  // beyond, the page holds no distances
-    shape = {float(0.5 - std::min(reach, most) / range), float(softness), float(range), 0};
-    return Painter::Ink{page, colour, strength, &shape};
+    return Painter::Ink{
+        page, colour, strength,
+        painter.letters({float(0.5 - std::min(reach, most) / range), float(softness), float(range), 0})};
   };
   for (const TextEffect& effect : _format.effects) {
     double blur = effect.blur * zoom, strength = std::max(effect.strength, 0.0);
