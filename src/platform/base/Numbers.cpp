@@ -76,6 +76,8 @@ std::string numberToText(double number) {
   if (std::isinf(number)) return number < 0 ? "-Infinity" : "Infinity";
   if (number == 0) return "0";
   char buffer[40];
+  if (std::fabs(number) < 1e15 && number == double(int64_t(number)))  // most numbers are whole
+    return std::string(buffer, std::to_chars(buffer, buffer + sizeof buffer, int64_t(number)).ptr);
   bool plain = std::fabs(number) < 1e21 && std::fabs(number) >= 1e-6;
   auto format = plain ? std::chars_format::fixed : std::chars_format::scientific;
   auto end = std::to_chars(buffer, buffer + sizeof buffer, number, format).ptr;

@@ -8,8 +8,8 @@
 namespace platform {
 namespace {}  // namespace
 
-Value Amf3Reader::read() {
-  switch (uint8_t marker = _data.byte()) {
+Value Amf3Reader::read(uint8_t marker) {
+  switch (marker) {
     case amf3::undefined: return {};
     case amf3::null: return nullptr;
     case amf3::no: return false;
@@ -108,12 +108,12 @@ std::vector<Value> Amf3Reader::readItems(uint32_t count) {
   std::vector<Value> items;
   items.reserve(count);
   while (count--) {
-    if (_data.peek() == amf3::whole) {  // most lists hold numbers: made in their place, not moved there
-      _data.byte();
+    uint8_t marker = _data.byte();
+    // Most lists hold numbers: made in their place, not moved there.
+    if (marker == amf3::whole)
       items.emplace_back(readNumber());
-    } else {
-      items.push_back(read());
-    }
+    else
+      items.push_back(read(marker));
   }
   return items;
 }

@@ -15,7 +15,7 @@ namespace platform {
 class Amf3Reader {
  public:
   Amf3Reader(ByteReader& data, Room& room) : _data(data), _room(room) {}
-  Value read();
+  Value read() { return read(_data.byte()); }
 
  private:
   // A list, map or date that may be named again later. Each further use takes as much room as a copy would,
@@ -30,6 +30,7 @@ class Amf3Reader {
     bool dynamic = false;
   };
 
+  Value read(uint8_t marker);
   uint32_t readWhole() {
     uint8_t first = _data.byte();
     return first < 0x80 ? first : readLongWhole(first);
