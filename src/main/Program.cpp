@@ -55,7 +55,7 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
 // In the desktop's usual place, or in the folder that was asked for. A picture is always that of a new
 // player.
 void Program::openStorage() {
-  constexpr const char* program = "match3";
+  constexpr const char* program = "mossquill";
   bool isPicture = !_options.shot.empty();
   std::string folder = _options.forGame["folder"].text(dataFolder(program));
   std::string place = _options.forGame["secrets"].text();
