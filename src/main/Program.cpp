@@ -32,7 +32,7 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
       _renderer(std::move(renderer)),
       _audio(machine().clock),
       _http(makeHttp()),
-      _page(makePage()),
+      _page(options.forGame["bridge"].text() == "off" ? nullptr : makePage()),
       _extensions(options.forGame) {
   Machine& m = machine();
   m.window = _window.get();

@@ -2,6 +2,7 @@
 
 #include "platform/Machine.h"
 #include "platform/base/Log.h"
+#include "platform/device/Page.h"
 #include "platform/display/Engine.h"
 #include "platform/net/Http.h"
 
@@ -69,6 +70,7 @@ void WindowStage::poll(double seconds) {
   bool asleep = !_active && machine().device.manufacturer == "Apple";
   asleep ? machine().clock.pass(seconds) : machine().clock.advance(seconds);
   if (Http* http = machine().http) http->poll();
+  if (Page* page = machine().page) page->poll();
 }
 
 void WindowStage::frame(double seconds) {
