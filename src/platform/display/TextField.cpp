@@ -15,6 +15,13 @@ constexpr double boldness = 0.028;  // of the size, to each side
 constexpr double slant = 0.2;
 double unit(double scale) { return scale == 0 ? 1 : std::fabs(scale); }
 
+// Joiners, accents that stand alone and the like, which players' names may hold. The page knows all accented
+// letters as one sign.
+bool leavesNoMark(uint32_t sign) {
+  return sign < ' ' || (sign >= 0x300 && sign < 0x370) || (sign >= 0x200B && sign <= 0x200F) ||
+         (sign >= 0x2060 && sign <= 0x2064) || (sign >= 0xFE00 && sign <= 0xFE0F) || sign == 0xFEFF;
+}
+
 }  // namespace
 
 TextField::TextField(double width, double height, std::string text, TextFormat format)
@@ -47,11 +54,7 @@ Rect TextField::textBounds() const { return lay(), _bounds; }
 double TextField::shownSize() const { return lay(), _size; }
 int TextField::lines() const { return lay(), int(_lines.size()); }
 
-double TextField::penAfter(size_t signs) const {
-  lay();
-  if (_letters.empty() || signs == 0) return _letters.empty() ? _bounds.x : _letters[0].x;
-  return _letters[std::min(signs, _letters.size()) - 1].end;
-}
+double TextField::pen() const { return lay(), _letters.empty() ? _bounds.x : _letters.back().end; }
 
 // Places the letters of each line from 0 on; `limit` 0 = no wrapping.
 bool TextField::breakLines(double size, double limit) const {
@@ -70,7 +73,7 @@ bool TextField::breakLines(double size, double limit) const {
   };
   while (!rest.empty()) {
     uint32_t sign = takeSign(rest);
-    if (sign == '\r') continue;
+    if (sign == '\t') sign = ' ';
     if (sign == '\n') {
       closeLine(_letters.size(), pen);
       _lines.push_back({_letters.size(), 0, 0});
@@ -79,7 +82,7 @@ bool TextField::breakLines(double size, double limit) const {
       last = 0;
       continue;
     }
-    const Glyph* glyph = _font->glyph(sign);
+    const Glyph* glyph = leavesNoMark(sign) ? nullptr : _font->glyph(sign);
     if (!glyph) continue;
     if (_format.kerning && last) pen += _font->kern(last, sign) * scale;
     double from = pen;
@@ -145,7 +148,7 @@ void TextField::lay() const {
       hull.add({left, y});
       hull.add({left + line.width, y + lineHeight});
     }
-    if (!_text.empty()) _bounds = hull.rect();
+    _bounds = hull.rect();
   }
   _laidWidth = _width, _laidHeight = _height;
 }
@@ -189,10 +192,8 @@ void TextField::draw(Painter& painter, const Matrix& matrix, double alpha) {
   double range = 2 * _font->spread * scale * zoom;
   double bold = _format.bold ? _size * boldness * zoom : 0;
   auto ink = [&](uint32_t colour, double strength, double reach, double softness) {
-    double most = range * 0.5 - softness * 0.5;  // beyond, the page holds no distances
-    return Painter::Ink{
-        page, colour, strength,
-        painter.letters({float(0.5 - std::min(reach, most) / range), float(softness), float(range), 0})};
+    return Painter::Ink{page, colour, strength,
+                        painter.letters({float(0.5 - reach / range), float(softness), float(range), 0})};
   };
   for (const TextEffect& effect : _format.effects) {
     double blur = effect.blur * zoom, strength = std::max(effect.strength, 0.0);

@@ -62,7 +62,7 @@ class TextField : public Node {
   Rect textBounds() const;   // of the letters, in the field's own units
   double shownSize() const;  // after shrinking
   int lines() const;
-  double penAfter(size_t signs) const;  // where the next letter would stand, on the last line
+  double pen() const;  // where the next letter would stand
 
   bool border = false;
 

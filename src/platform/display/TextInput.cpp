@@ -86,8 +86,7 @@ void TextInput::show() {
   _field->text(prompting ? _prompt : _text);
   _field->alpha = prompting ? 0.6 : 1;
   _caret->visible(_focused);
-  _caret->x = _text.empty() && _format.hAlign == Align::centre ? _field->width() / 2
-                                                               : _field->penAfter(size_t(signs(_text)));
+  _caret->x = _field->pen();
 }
 
 }  // namespace platform

@@ -44,8 +44,9 @@ void main() {
   if (kind.z != 0u) {
     Style style = styles[kind.z];
     if ((kind.y & 4u) != 0u) {
-      float softness = style.text.y * pixels;
-      float inside = (colour.r - style.text.x) * style.text.z * pixels / max(1.0, softness);
+      float softness = style.text.y * pixels, ramp = max(1.0, softness), range = style.text.z * pixels;
+      // Where a letter's cell ends nothing may be left to see, however fat it should be.
+      float inside = (colour.r - max(style.text.x, 0.5 * ramp / range)) * range / ramp;
       float cover = clamp(inside + 0.5, 0.0, 1.0);
       colour = vec4(softness > 1.0 ? cover * cover * (3.0 - 2.0 * cover) : cover);
     }
