@@ -26,6 +26,7 @@ class Box : public Node {
   double _width, _height;
   std::array<uint32_t, 4> _corners{}, _drawn{};
   std::shared_ptr<Texture> _gradient;
+  int _restored = 0;
 };
 
 }  // namespace platform

@@ -14,7 +14,7 @@ class CountingRenderer : public Renderer {
   void fillRows(Texture&, int, int rows, const void*) override { filled += rows; }
   void draw(const Frame& frame, Texture& target) override;
   void draw(const Frame& frame, const Viewport& viewport) override;
-  void restore() override {}
+  void restore() override { ++restored; }
   void present() override { ++frames; }
   std::vector<uint32_t> pixels(const Texture& texture) override;  // transparent
   std::vector<uint32_t> windowPixels(int& width, int& height) override;

@@ -132,6 +132,7 @@ void GlRenderer::clear() {
 }
 
 void GlRenderer::restore() {
+  ++restored;
   clear();
   build();
   for (GlTexture* texture : _textures->all) {

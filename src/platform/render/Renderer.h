@@ -77,6 +77,7 @@ class Renderer {
   virtual ~Renderer() = default;
   // How many textures a batch should name at most: software drawing is faster with fewer.
   int slots = texturesPerBatch;
+  int restored = 0;  // how often: what was filled before the last time is blank
 
   // No pixels = all transparent, ready to be drawn into. Null when the size is out of range.
   virtual std::shared_ptr<Texture> texture(int width, int height, Texture::Kind, const void* pixels) = 0;
