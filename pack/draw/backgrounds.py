@@ -3,7 +3,8 @@ import random
 
 from lib.ui_animals import animal, puff
 from lib.ui_scene import flower, grass, motes, rays, toadstool
-from lib.ui_svg import main, picture
+from lib.canvas import main, picture
+from lib.pen import *
 from lib.ui_woods import MIDDLE, SIZE, arch, bowl, crown, distance, fern, flowers, hedge, stem, trees
 
 PAGE = (434, 470, 860, 792)  # what the page shows; everybody sees the middle 768
@@ -13,11 +14,11 @@ PAGE = (434, 470, 860, 792)  # what the page shows; everybody sees the middle 76
 def sunrise(p):
     chance = random.Random(4)
     distance(p, chance, ("#8fd3ee", "#b9e4ee@.2", "#ffeec0@.4", "#8cc07c"), "#fff6d8", "#b4cfae", "#a9d08c")
-    p.circle(MIDDLE, 790, 620, p.light(MIDDLE, 790, 620, "#ffe9a0", 1))
-    p.circle(MIDDLE, 790, 130, p.glow("#fffef2", "#fffbe0@.8", "#fff3b8"))
+    p.circle(MIDDLE, 790, 620, lamp(MIDDLE, 790, 620, "#ffe9a0", 1))
+    p.circle(MIDDLE, 790, 130, halo("#fffef2", "#fffbe0@.8", "#fff3b8"))
     rays(p, MIDDLE, 790, 1000, [(-158, 4), (-137, 5), (-114, 4), (-90, 5), (-66, 4), (-43, 5), (-22, 4)], alpha=0.75)
-    p.path("M0 900C420 840 1300 840 1728 900V1728H0Z", p.down("#d8ee92", "#a2d36a@.2", "#6cb656@.5", "#4a9a4c"))
-    p.ellipse(MIDDLE, 1020, 520, 190, p.glow("#fbffcc*.8", "#fbffcc*0"))
+    p.path("M0 900C420 840 1300 840 1728 900V1728H0Z", lin("#d8ee92", "#a2d36a@.2", "#6cb656@.5", "#4a9a4c"))
+    p.ellipse(MIDDLE, 1020, 520, 190, halo("#fbffcc*.8", "#fbffcc*0"))
     trees(p, "#b59a72")
     animal(p, "raccoon", 1330, 985, 200, lean=-10)
     stem(p, 1420, 300, 1030, 80, "#a98a5e")

@@ -3,7 +3,7 @@
 import math
 import sys
 
-from lib.pieces import (at, circle, clip, ellipse, halo, lin, line, mix, path, picture_of_character, rad, save, tag, _define)
+from lib.pen import *
 
 WOOD_RIM = '#5a2e0a'
 PETALS = {1: '#ff4468', 2: '#ffc21f', 3: '#5fd03a', 4: '#38b9ff', 5: '#ffb3d2', 6: '#a873ff'}
@@ -12,7 +12,7 @@ PETALS = {1: '#ff4468', 2: '#ffc21f', 3: '#5fd03a', 4: '#38b9ff', 5: '#ffb3d2', 
 def landing_mark():
     """Two twigs wound into a ring, with thorns that point to the middle. All in reds: the program turns the hue."""
     dark, tone, light = '#8a1420', '#e0404c', '#ffb3b0'
-    text = circle(42, 42, 38, halo((0, '#ff5a5a', .1), (.7, '#ff5a5a', .35), (1, '#ff5a5a', 0)))
+    text = circle(42, 42, 38, halo('#ff5a5a*0.1', '#ff5a5a*0.35@0.7', '#ff5a5a*0'))
     rings = ''
     for phase in (0, math.pi):
         spots = []
@@ -30,7 +30,7 @@ def landing_mark():
 def petal(colour):
     tone = PETALS[colour]
     d = 'M20 4C29 10 32 22 27 31C25 35 15 35 13 31C8 22 11 10 20 4Z'
-    glow = circle(20, 21, 19, halo((0, tone, .75), (.5, tone, .4), (1, tone, 0)))
+    glow = circle(20, 21, 19, halo(f'{tone}*0.75', f'{tone}*0.4@0.5', f'{tone}*0'))
     return glow + path(d, lin('#ffffff', mix('#ffffff', tone, .55), tone)) + line('M20 11C21 18 20.500 24 20 29', '#fff', 2.4, op=.9)
 
 
@@ -42,7 +42,7 @@ def tree_stump():
     text = path(bark, lin('#a5642c', '#c98648', '#8a5020', '#6b3a14', x2=1, y2=0)) + clip(grooves, path(bark)) + line(bark, WOOD_RIM, 3)
     text += ellipse(60, 16, 47.5, 13.5, lin('#ffe2ac', '#eeb468'), WOOD_RIM, 3)
     for rx, ry in ((35, 9.2), (23, 6), (11, 2.8)):
-        text += ellipse(60, 16, rx, ry, 'none', '#b9722c', 1.8, op=.75)
+        text += ellipse(60, 16, rx, ry, None, '#b9722c', 1.8, op=.75)
     text += line('M22 12C28 6.500 42 4.8 56 4.6', '#fff', 2.6, op=.8)
     leaf = path('M0 0C-3 -10 4 -18 15 -19C17 -9 11 1 0 0Z', lin('#b5f05a', '#3d9a2c'), '#0d5a22', 2) + line('M2 -3L10 -13', '#e6ffa6', 1.5)
     return text + at(leaf, 104, 34, .9, 14) + at(leaf, 105, 36, .7, 78)
@@ -54,12 +54,12 @@ def dish():
 
 def dish_shade():
     """Lies on the pie: clear above, deeper below, with a glint."""
-    text = circle(30, 30, 27, lin((0, '#1a0c04', 0), (.55, '#1a0c04', .05), (1, '#1a0c04', .42)))
-    return text + path('M9 24C11 12 21 6.500 30 6.5C39 6.5 49 12 51 24C44 17 37 15 30 15C23 15 16 17 9 24Z', lin(('#ffffff', .55), ('#ffffff', .08)))
+    text = circle(30, 30, 27, lin('#1a0c04*0', '#1a0c04*0.05@0.55', '#1a0c04*0.42'))
+    return text + path('M9 24C11 12 21 6.500 30 6.5C39 6.5 49 12 51 24C44 17 37 15 30 15C23 15 16 17 9 24Z', lin('#ffffff*0.55', '#ffffff*0.08'))
 
 
 def dish_rim():
-    return circle(30, 30, 28.3, 'none', WOOD_RIM, 3.2) + circle(30, 30, 28.4, 'none', lin('#ffe2ac', '#e8a552', '#b9722c'), 1.7)
+    return circle(30, 30, 28.3, None, WOOD_RIM, 3.2) + circle(30, 30, 28.4, None, lin('#ffe2ac', '#e8a552', '#b9722c'), 1.7)
 
 
 def sign():
@@ -73,10 +73,10 @@ def sign():
 
 def shadow_picture(name):
     """The animal cut into the wood, with a lock."""
-    flood = _define('<filter x="0" y="0" width="1" height="1"><feFlood flood-color="#6b3a14"/>'
+    flood = define('<filter x="0" y="0" width="1" height="1"><feFlood flood-color="#6b3a14"/>'
                     '<feComposite in2="SourceAlpha" operator="in"/></filter>')
-    animal = at(picture_of_character(name), 27, 28, .29, pivot=(100, 102))
-    text = tag('g', animal, filter=f'url(#{flood})', op=.85)
+    animal = at(drawing(f'characters/{name}.svg'), 27, 28, .29, pivot=(100, 102))
+    text = tag('g', animal, filter=flood, op=.85)
     lock = line('M-5 -3V-8C-5 -15 5 -15 5 -8V-3', '#4a2508', 6) + line('M-5 -3V-8C-5 -15 5 -15 5 -8V-3', '#e6ebf2', 2.6)
     lock += path('M-9 -4H9C10.500 -4 11 -3 11 -2V8C11 10 10 11 8 11H-8C-10 11 -11 10 -11 8V-2C-11 -3 -10.5 -4 -9 -4Z',
                  lin('#fff0a0', '#ffc526', '#e08a10'), '#4a2508', 2.4)

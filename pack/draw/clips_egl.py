@@ -10,7 +10,7 @@ from lib.skeleton import Character, character
 from lib.ui_animals import animal
 from lib.ui_scene import rays, tree
 from lib.ui_stories import scene
-from lib.ui_svg import Picture
+from lib.canvas import Canvas
 
 ICE_RIM = "#3f8fc4"
 SNOW = dict(sky=("#8fc8ee", "#d9effa@.6", "#f6fbff"), wood="#a9cbe0", ground=("#ffffff", "#bcdcf0"), sun="#ffffff")
@@ -180,7 +180,7 @@ def melting(film):
 # The rest
 
 def panel_picture(mood):
-    p = Picture(437, 235)
+    p = Canvas(437, 235)
     chance = random.Random(4)
     with scene(p, DUSK if mood == "lost" else SNOW, sun=(.5, .3), seed=9):
         tree(p, 40, 160, 1.1, "#5f93a8", "#76a9bc", "#93c2d0", "#e6f6fc", "#3a6478")
@@ -192,7 +192,7 @@ def panel_picture(mood):
                     p.path("M-5 0C-3 -5 4 -6 7 -4C6 1 0 4 -5 0Z", chance.choice(("#ff5a74", "#ffd23f", "#5cc63a", "#46b6f5", "#a873ff")))
         pose = {"start": {}, "won": {"eyes": None, "eyes-closed": True, "trunk": None, "trunk-up": True, "ear-left": 20, "ear-right": -20},
                 "lost": {"mouth": None, "trunk": -8, "ear-left": -16, "ear-right": 16, "brows": 0}}[mood]
-        p.ellipse(218, 219, 92, 9, "#3a6488", alpha=.35, blur=2.4)
+        p.ellipse(218, 219, 92, 9, "#3a6488", op=.35, blur=2.4)
         p.place("characters/mammoth.svg", 128, 30, 180, pose=pose)
         if mood != "won":
             pen, block = ice("ice-picture", -10 if mood == "start" else 92, mood == "lost")
@@ -210,8 +210,8 @@ def panel_picture(mood):
         else:
             animal(p, "squirrel", 74, 224, 104, mood="sad")
             for _ in range(34):
-                p.circle(chance.uniform(10, 427), chance.uniform(8, 225), chance.uniform(1.2, 3), "#fff", alpha=.9)
-    return p.text()
+                p.circle(chance.uniform(10, 427), chance.uniform(8, 225), chance.uniform(1.2, 3), "#fff", op=.9)
+    return p.svg()
 
 
 def panel_pictures(film):

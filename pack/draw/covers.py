@@ -1,7 +1,9 @@
 """What covers a piece or its tile: ropes, ice, mud, sack, jam, slime; and the ladybird."""
 import sys
 
-from lib.pieces import *
+from lib.gems import *
+from lib.motion import *
+from lib.pen import *
 
 ROPE_RIM = '#5a2e0a'
 
@@ -75,15 +77,15 @@ def ice_idle(t, i):
     """A gleam runs over the block."""
     x = -60 + 190 * t
     gleam = path(
-        f'M{num(x)} 90L{num(x + 60)} -6H{num(x + 82)}L{num(x + 22)} 90Z', lin(('#fff', 0), (0.5, '#fff', 0.8), (1, '#fff', 0), x2=1, y2=0.3)
+        f'M{num(x)} 90L{num(x + 60)} -6H{num(x + 82)}L{num(x + 22)} 90Z', lin('#fff*0', '#fff*0.8@0.5', '#fff*0', x2=1, y2=0.3)
     )
     gleam += path(f'M{num(x + 30)} 90L{num(x + 90)} -6H{num(x + 97)}L{num(x + 37)} 90Z', '#fff', op=0.5)
-    return master('game1/gems/icedidle_00') + clip(gleam, path(BLOCK))
+    return drawing('art/game1/gems/icedidle_00.svg') + clip(gleam, path(BLOCK))
 
 
 def ice_breaks(t, i):
     """The block cracks, falls apart and melts; drawn in the block's own measure of 84."""
-    block = master('game1/gems/icedidle_00')
+    block = drawing('art/game1/gems/icedidle_00.svg')
     if i == 0:
         return group(block, t='scale(.8333)')
     text = ''
@@ -114,7 +116,7 @@ MUD = (
 def dirty(t, i):
     """Thick in the middle, so that the piece's outline stays free."""
     text = ''.join(circle(x, y, r, '#8a5426', '#3f2008', 2.2) for x, y, r in ((71, 20, 4.2), (13, 63, 3.6), (69, 63, 3), (17, 17, 2.6)))
-    text += path(MUD, rad(('#d79a5c', 0.96), ('#94592a', 0.94), ('#643612', 0.94), cx=0.38, cy=0.22), '#3f2008', 2.8)
+    text += path(MUD, rad('#d79a5c*0.96', '#94592a*0.94', '#643612*0.94', cx=0.38, cy=0.22), '#3f2008', 2.8)
     text += clip(line(MUD, '#3f2008', 8, t='translate(-2 -2.5)', op=0.3), path(MUD))
     text += line('M28 29C30 22 36 21 41 20', '#ffe6c4', 3.8, op=0.9) + glint(52, 21, 3.4, 2.2, 20)
     text += line('M37 69V73M56 60V63', '#ffe6c4', 2.6, op=0.75)
@@ -168,7 +170,7 @@ def sack(t, i):
     if shut < 0.95:
         text += path(
             f'M{num(42 - k)} {num(top)}C{num(42 - k * .6)} {num(top + 9 * (1 - shut))} {num(42 + k * .6)} {num(top + 9 * (1 - shut))} {num(42 + k)} {num(top)}',
-            'none',
+            None,
             '#ffe6b8',
             4,
         )
@@ -215,14 +217,14 @@ WET = line('M10.5 24C10.5 14 14 10.5 24 10.5L40 10.5', '#f4ffc8', 3, op=0.8) + l
 
 
 def bubble(x, y, r):
-    return circle(x, y, r, halo(('#f4ffc8', 0.1), (0.7, '#f4ffc8', 0.25), (1, '#f4ffc8', 0.75)), '#f4ffc8', 1.3, op=0.9) + circle(
+    return circle(x, y, r, halo('#f4ffc8*0.1', '#f4ffc8*0.25@0.7', '#f4ffc8*0.75'), '#f4ffc8', 1.3, op=0.9) + circle(
         x - r * 0.3, y - r * 0.35, r * 0.25, '#fff'
     )
 
 
 def slime():
     return (
-        path(ONE_LAYER, lin(('#b4cc2e', 0.6), ('#6f8a10', 0.68)), '#3f5206', 2.6, stroke_opacity=0.9)
+        path(ONE_LAYER, lin('#b4cc2e*0.6', '#6f8a10*0.68'), '#3f5206', 2.6, stroke_opacity=0.9)
         + WET
         + bubble(66, 18, 6.5)
         + bubble(15, 66, 5)
@@ -231,7 +233,7 @@ def slime():
 
 def double_slime():
     text = (
-        path(TWO_LAYERS, lin(('#7f9a18', 0.96), ('#4a600a', 0.96)), '#27340a', 2.6)
+        path(TWO_LAYERS, lin('#7f9a18*0.96', '#4a600a*0.96'), '#27340a', 2.6)
         + line(box(7, 7, 70, 70, 19), '#c3da4a', 2.4, op=0.7)
         + WET
     )
@@ -283,7 +285,7 @@ def ladybird(open_=0.0, step=0.0):
     if open_:
         for side in (-1, 1):
             text += at(
-                ellipse(0, 11, 6.5, 14, lin(('#eaf8ff', 0.95), ('#a9d4f0', 0.7)), '#4a6a8a', 1.5), side * 3, -2, turn=-side * 50 * open_
+                ellipse(0, 11, 6.5, 14, lin('#eaf8ff*0.95', '#a9d4f0*0.7'), '#4a6a8a', 1.5), side * 3, -2, turn=-side * 50 * open_
             )
     text += ellipse(0, 2, 11, 13, dark)
     case = path('M0 -11C-12 -11 -15.5 -2 -15 4C-14 13 -6 17 0 17Z', rad('#ff9a8a', '#f2303c', '#b00f26', cx=0.4, cy=0.2), '#5c0716', 2.4)
@@ -332,7 +334,7 @@ def main(out):
     sequence('sackdestroy', 8, sack_tears)
     picture('slime', slime())
     picture('doubleSlime', double_slime())
-    sequence('doubleJellyBreak00', 7, layer_bursts(master('game1/gems/doubleJelly'), JAM, 1, master('game1/gems/jelly')))
+    sequence('doubleJellyBreak00', 7, layer_bursts(drawing('art/game1/gems/doubleJelly.svg'), JAM, 1, drawing('art/game1/gems/jelly.svg')))
     sequence('slimeBreak00', 7, layer_bursts(slime(), GOO, 2))
     sequence('doubleSlimeBreak00', 7, layer_bursts(double_slime(), GOO, 3))
     level, upright = side_rope(), at(side_rope(), 0, 92, turn=-90)

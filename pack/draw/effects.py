@@ -1,7 +1,9 @@
 """Bursts, flashes, beams and sparks of the board."""
 import sys
 
-from lib.pieces import *
+from lib.gems import *
+from lib.motion import *
+from lib.pen import *
 
 # ---- bits of the pieces, drawn round (0, 0) ---------------------------------------------------
 
@@ -42,7 +44,7 @@ def burst_piece(colour):
         t *= 0.95
         light = LIGHT[colour]
         glow = circle(
-            50, 50, 34 + 14 * ease_out(t), halo((0, '#fff', 0.9), (0.5, light, 0.6), (1, light, 0)), op=round(1 - ramp(t, 0.1, 0.7), 2)
+            50, 50, 34 + 14 * ease_out(t), halo('#fff*0.9', f'{light}*0.6@0.5', f'{light}*0'), op=round(1 - ramp(t, 0.1, 0.7), 2)
         )
         bits = scatter(t, BITS[colour] + [circle(0, 0, 2.6, light)], 50, 50, 43, seed=colour, count=13, size=(0.85, 1.35), start=16, fall=8)
         body = at(gem(colour), 50, 50, 1.02 + 0.35 * t, pivot=(42, 42), op=round(1 - ramp(t, -0.05, 0.2), 2))
@@ -50,7 +52,7 @@ def burst_piece(colour):
             gem_outline(
                 colour,
                 fill=mix(light, '#ffffff', 0.5),
-                t=f'translate(50 50) scale({num3(1.04 - 1.5 * t * t)}) translate(-42 -42)',
+                t=f'translate(50 50) scale({num(1.04 - 1.5 * t * t, 3)}) translate(-42 -42)',
                 op=round(0.95 * (1 - ramp(t, 0.1, 0.5)), 2),
             )
             if 0.02 < t < 0.5
@@ -74,7 +76,7 @@ def puff(t, i):
     text = ''.join(circle(x, y, r, '#bfc8d0') for x, y, r in lobes)
     text += ''.join(circle(x - 0.1 * r, y - 0.17 * r, r * 0.9, '#e9edf1') for x, y, r in lobes)
     text += ''.join(circle(x - 0.22 * r, y - 0.32 * r, r * 0.58, '#ffffff') for x, y, r in lobes)
-    return group(text, op=round(1 - ramp(t, 0.5, 1.05), 2), filter=blur(0.6))
+    return group(text, op=round(1 - ramp(t, 0.5, 1.05), 2), blur=0.6)
 
 
 def spark(r, colour, turn=0):
@@ -91,21 +93,21 @@ def flash(middle, size, light, tone, seed=1, rays=8, bits=()):
         gone = 1 - ramp(t, 0.38, 1.02)
         reach = size * grow
         thin = 0.32 * (1 - 0.8 * ramp(t, 0.2, 0.75))  # the rays turn to needles before they go
-        glow = circle(middle, middle, reach, halo((0, light, 0.95), (0.4, tone, 0.7), (0.72, tone, 0.22), (1, tone, 0)), op=gone**2)
+        glow = circle(middle, middle, reach, halo(f'{light}*0.95', f'{tone}*0.7@0.4', f'{tone}*0.22@0.72', f'{tone}*0'), op=gone**2)
         beams = path(
             star(middle, middle, reach, reach * thin, rays, turn=-90 + 20 * t, radius=1.5),
-            halo((0, '#fff', 1), (0.45, light, 1), (0.8, tone, 0.85), (1, tone, 0.2)),
+            halo('#fff', f'{light}@0.45', f'{tone}*0.85@0.8', f'{tone}*0.2'),
             op=gone,
         )
         core = circle(
-            middle, middle, size * 0.34 * (1 - 0.8 * t), halo((0, '#fff', 1), (0.6, '#fff', 0.9), (1, light, 0)), op=1 - ramp(t, 0.2, 0.6)
+            middle, middle, size * 0.34 * (1 - 0.8 * t), halo('#fff', '#fff*0.9@0.6', f'{light}*0'), op=1 - ramp(t, 0.2, 0.6)
         )
         ring = (
             circle(
                 middle,
                 middle,
                 size * (0.25 + 0.66 * ease_out(t)),
-                'none',
+                None,
                 light,
                 5 * (1 - t) + 0.5,
                 op=round(0.8 * (1 - ramp(t, 0.25, 0.95)), 2),
@@ -142,11 +144,11 @@ def rainbow(t):
 def colour_flash(t, i):
     """Six coloured petals of light open like a flower."""
     grow, gone = ease_out(0.14 + t * 0.9, 2.6), 1 - ramp(t, 0.42, 1.04)
-    text = circle(45, 45, 44 * grow, halo((0, '#fff', 0.95), (0.5, '#fff', 0.5), (1, '#fff', 0)), op=gone)
+    text = circle(45, 45, 44 * grow, halo('#fff*0.95', '#fff*0.5@0.5', '#fff*0'), op=gone)
     for k, tone in enumerate(rainbow(0)):
-        petal = path('M0 0C-9 -10 -10 -25 0 -33C10 -25 9 -10 0 0Z', lin((0, tone, 0.15), (0.35, tone, 1), (1, '#fff', 1)))
+        petal = path('M0 0C-9 -10 -10 -25 0 -33C10 -25 9 -10 0 0Z', lin(f'{tone}*0.15', f'{tone}@0.35', '#fff'))
         text += at(petal, 45, 45, 1.2 * grow, k * 60 + 70 * t, op=gone)
-    text += circle(45, 45, 15 * (1 - 0.6 * t), halo((0, '#fff', 1), (0.6, '#fff', 0.9), (1, '#fff', 0)), op=gone)
+    text += circle(45, 45, 15 * (1 - 0.6 * t), halo('#fff', '#fff*0.9@0.6', '#fff*0'), op=gone)
     dots = [circle(0, 0, 3.4, tone, '#fff', 1.2) for tone in rainbow(0)]
     return text + (scatter(t * 0.96, dots, 45, 45, 41, 3, count=12, start=14, fall=3) if i else '')
 
@@ -155,10 +157,10 @@ def swirl(t, i):
     """Violet spiral that winds up and opens."""
     grow, gone = ease_out(0.25 + t * 0.75), 1 - ramp(t, 0.55, 1.06)
     arm = path('M0 0C-4 -13 8 -25 24 -23C36 -20 40 -8 36 3C34 -8 25 -15 15 -13C6 -11 3 -6 0 0Z', lin('#f4e6ff', '#b07bff', '#7a3be0', x2=1))
-    text = circle(45, 45, 44 * grow, halo((0, '#fff', 0.95), (0.4, '#cfa8ff', 0.75), (1, '#8a4df0', 0)), op=gone)
+    text = circle(45, 45, 44 * grow, halo('#fff*0.95', '#cfa8ff*0.75@0.4', '#8a4df0*0'), op=gone)
     for k in range(4):
         text += at(arm, 45, 45, 1.05 * grow, k * 90 + 200 * t, op=gone)
-    text += circle(45, 45, 9, halo('#fff', (0.6, '#fff', 0.95), (1, '#fff', 0)), op=gone)
+    text += circle(45, 45, 9, halo('#fff', '#fff*0.95@0.6', '#fff*0'), op=gone)
     return text + (
         scatter(t * 0.96, [spark(7, '#fff'), circle(0, 0, 2.6, '#d9bcff')], 45, 45, 42, 8, count=10, start=12, fall=0) if i else ''
     )
@@ -167,7 +169,7 @@ def swirl(t, i):
 def target_star(t, i):
     grow, gone = ease_out(0.2 + t * 0.8, 2.6), 1 - ramp(t, 0.4, 1.05)
     shape = path(star(0, 0, 30, 14, radius=5), rad('#fff7b0', '#ffd22e', '#f79a12'), '#8a4b00', 2.6) + glint(-8, -8, 6, 3, -35)
-    text = circle(45, 45, 43 * grow, halo((0, '#fff', 0.95), (0.45, '#ffe680', 0.7), (1, '#ffc830', 0)), op=gone)
+    text = circle(45, 45, 43 * grow, halo('#fff*0.95', '#ffe680*0.7@0.45', '#ffc830*0'), op=gone)
     text += at(shape, 45, 45, 0.35 + 0.75 * grow, -30 + 60 * t, op=gone)
     return text + (scatter(t * 0.96, [spark(8, '#fffbe0'), spark(6, '#ffe27a')], 45, 45, 42, 4, count=8, start=14, fall=2) if i else '')
 
@@ -183,7 +185,7 @@ def beam(width, height, tones, wave=None):
         if wave:
             for k in range(-1, 3):
                 x = (k + t) * width / 2
-                text += ellipse(x, height / 2, width / 6, height * 0.2, halo((0, wave, 0.9), (1, wave, 0)))
+                text += ellipse(x, height / 2, width / 6, height * 0.2, halo(f'{wave}*0.9', f'{wave}*0'))
         return text
 
     return draw
@@ -191,22 +193,21 @@ def beam(width, height, tones, wave=None):
 
 def strip(width, height, light, tone, upright):
     """Light strip that is stretched along a row or a column."""
-    half = [(0, tone, 0), (0.12, tone, 0.16), (0.24, tone, 0.85), (0.36, light, 1), (0.46, '#fff', 1)]
-    tones = half + [(1 - place, colour, alpha) for place, colour, alpha in reversed(half)]
-    ends = {'x2': 1, 'y2': 0} if upright else {}
-    return rect(0, 0, width, height, 0, lin(*tones, **ends))
+    half = [(f'{tone}*0', 0), (f'{tone}*.16', 0.12), (f'{tone}*.85', 0.24), (light, 0.36), ('#fff', 0.46)]
+    half += [(colour, 1 - place) for colour, place in reversed(half)]
+    return rect(0, 0, width, height, 0, (across if upright else lin)(*(f'{colour}@{place:.2f}' for colour, place in half)))
 
 
 def comet(light, tone, deep):
     """Spark flying down, its head at (17, 43), its tail above."""
     tail = path(
         'M17 1C20 16 31 30 31 43C31 51 25 57.5 17 57.500C9 57.5 3 51 3 43C3 30 14 16 17 1Z',
-        lin((0, tone, 0), (0.45, tone, 0.7), (1, deep, 0.9)),
+        lin(f'{tone}*0', f'{tone}*0.7@0.45', f'{deep}*0.9'),
     )
     inner = path(
-        'M17 16C19 27 26 34 26 43C26 49 22 53 17 53C12 53 8 49 8 43C8 34 15 27 17 16Z', lin((0, light, 0), (0.5, light, 0.95), (1, tone, 1))
+        'M17 16C19 27 26 34 26 43C26 49 22 53 17 53C12 53 8 49 8 43C8 34 15 27 17 16Z', lin(f'{light}*0', f'{light}*0.95@0.5', f'{tone}')
     )
-    return tail + inner + circle(17, 43, 9, halo('#fff', (0.6, '#fff', 1), (1, light, 0.2))) + at(spark(12, '#fff'), 17, 43)
+    return tail + inner + circle(17, 43, 9, halo('#fff', '#fff@0.6', f'{light}*0.2')) + at(spark(12, '#fff'), 17, 43)
 
 
 RED = ('#ffe08a', '#ff4468', '#c8103a')
@@ -214,7 +215,7 @@ BLUE = ('#d6fbff', '#38b9ff', '#0f62d0')
 
 
 def ball(light, tone, deep, rim):
-    text = circle(105, 105, 104, halo((0, light, 0.9), (0.6, tone, 0.7), (1, tone, 0)))
+    text = circle(105, 105, 104, halo(f'{light}*0.9', f'{tone}*0.7@0.6', f'{tone}*0'))
     text += circle(105, 105, 70, rad('#fff', light, tone, deep, cx=0.4, cy=0.36, r=0.75), rim, 4)
     text += gloss('M48 96C48 66 74 46 102 46C122 46 132 56 120 62C92 66 72 78 62 104C58 114 48 108 48 96Z')
     return text + glint(146, 132, 10, 5, -50, 0.7) + at(spark(46, '#fff'), 78, 74, op=0.9)
@@ -226,12 +227,12 @@ def shock_ring():
         125,
         124,
         halo(
-            (0, '#ffffe0', 0.1),
-            (0.55, '#d9ff7a', 0.12),
-            (0.74, '#a8e84a', 0.75),
-            (0.82, '#fffbd0', 1),
-            (0.9, '#ffd23f', 0.8),
-            (1, '#ffc830', 0),
+            '#ffffe0*0.1',
+            '#d9ff7a*0.12@0.55',
+            '#a8e84a*0.75@0.74',
+            '#fffbd0@0.82',
+            '#ffd23f*0.8@0.9',
+            '#ffc830*0',
         ),
     )
     leaf = at(BITS[3][0], scale=1.25)
@@ -246,14 +247,14 @@ def leaf_burst(t, i):
     gone = 1 - ramp(t, 0.35, 1)
     reach = 98 * ease_out(0.14 + t, 3)
     heart = mix('#ffffff', '#c6f25a', ramp(t, 0.2, 0.8))
-    text = circle(100, 100, reach, halo((0, heart, 0.95), (0.4, '#e6ff8a', 0.7), (0.75, '#8fdc4a', 0.35), (1, '#63c53a', 0)), op=gone)
+    text = circle(100, 100, reach, halo(f'{heart}*0.95', '#e6ff8a*0.7@0.4', '#8fdc4a*0.35@0.75', '#63c53a*0'), op=gone)
     text += path(
         star(100, 100, reach, reach * 0.42, 12, turn=15 * t, radius=4),
-        halo((0, heart, 1), (0.5, '#fff6b0', 0.9), (1, '#ffd23f', 0.15)),
+        halo(f'{heart}', '#fff6b0*0.9@0.5', '#ffd23f*0.15'),
         op=gone,
     )
     text += (
-        circle(100, 100, 30 + 60 * ease_out(t), 'none', '#fffbd0', 8 * (1 - t) + 1, op=round(0.85 * (1 - ramp(t, 0.3, 0.95)), 2))
+        circle(100, 100, 30 + 60 * ease_out(t), None, '#fffbd0', 8 * (1 - t) + 1, op=round(0.85 * (1 - ramp(t, 0.3, 0.95)), 2))
         if i
         else ''
     )
@@ -263,7 +264,7 @@ def leaf_burst(t, i):
 
 def bee():
     """Small bee flying right, its trail behind."""
-    text = ellipse(16, 33, 15, 6, lin((0, '#fff6c0', 0), (1, '#ffe27a', 0.8), x2=1, y2=0))
+    text = ellipse(16, 33, 15, 6, lin('#fff6c0*0', '#ffe27a*0.8', x2=1, y2=0))
     text += group(
         ellipse(30, 15, 7, 11, turn=-32), ellipse(42, 14, 7, 11, turn=12), fill=lin('#fff', '#cfeaff'), stroke='#4a2a10', stroke_width=2.2
     ).replace(' fill="none"', '')
@@ -279,8 +280,8 @@ def bee():
 def ray():
     """Honey-gold ray, stretched from the middle of its left edge."""
     d = 'M0 12C30 13 60 17 84 22C60 27 30 31 0 32Z'
-    text = path('M0 0C36 5 64 13 84 22C64 31 36 39 0 44Z', lin((0, '#ffc830', 0), (0.5, '#ffc830', 0.75), (1, '#ffc830', 0)))
-    return text + path(d, lin((0, '#ffd23f', 0.6), (0.5, '#fffbe0', 1), (1, '#ffd23f', 0.6)))
+    text = path('M0 0C36 5 64 13 84 22C64 31 36 39 0 44Z', lin('#ffc830*0', '#ffc830*0.75@0.5', '#ffc830*0'))
+    return text + path(d, lin('#ffd23f*0.6', '#fffbe0@0.5', '#ffd23f*0.6'))
 
 
 def main(out):
@@ -297,7 +298,7 @@ def main(out):
         'effects/glow',
         120,
         120,
-        circle(60, 60, 60, halo((0, '#fffbe0', 0.95), (0.55, '#fff0a0', 0.8), (0.78, '#ffd95a', 0.4), (1, '#ffc830', 0))),
+        circle(60, 60, 60, halo('#fffbe0*0.95', '#fff0a0*0.8@0.55', '#ffd95a*0.4@0.78', '#ffc830*0')),
     )
 
     sequence('sc1Explosion', 8, 90, 90, flash(45, 44, '#fff0a0', '#ff6a5c', 1))
@@ -314,7 +315,7 @@ def main(out):
         'effects/stripedBullet',
         40,
         40,
-        circle(20, 20, 20, halo((0, '#fff', 1), (0.35, '#fff', 0.95), (1, '#dce8ff', 0))),
+        circle(20, 20, 20, halo('#fff', '#fff*0.95@0.35', '#dce8ff*0')),
         at(spark(19, '#fff'), 20, 20),
     )
     picture('effects/striped1BulletExplosion', 40, 84, strip(40, 84, '#ffd98a', '#ff5a70', True))
@@ -338,46 +339,46 @@ def main(out):
     picture('effects/colorExplosion', 90, 90, colour_flash(0, 0))
     sequence('colorExplosion_', 8, 90, 90, colour_flash, first=1)
     bands = [
-        (0, '#ff5470', 0),
-        (0.1, '#ff5470', 0.9),
-        (0.26, '#ff9a2e', 1),
-        (0.4, '#ffe05a', 1),
-        (0.5, '#fff', 1),
-        (0.6, '#7fe04a', 1),
-        (0.76, '#38b9ff', 1),
-        (0.9, '#b07bff', 0.9),
-        (1, '#b07bff', 0),
+        '#ff5470*0@0',
+        '#ff5470*0.9@0.1',
+        '#ff9a2e@0.26',
+        '#ffe05a@0.4',
+        '#fff@0.5',
+        '#7fe04a@0.6',
+        '#38b9ff@0.76',
+        '#b07bff*0.9@0.9',
+        '#b07bff*0@1',
     ]
     loop = 6 / 5  # the sixth frame leads back to the first
     sequence('colorBullet', 6, 120, 40, lambda t, i: beam(120, 40, bands, '#fff')(t / loop, i))
     picture('effects/scExplosion', 90, 90, swirl(0, 0))
     sequence('scExplosion_', 6, 90, 90, swirl, first=1)
     violet = [
-        (0, '#7a3be0', 0),
-        (0.2, '#9a5cf0', 0.8),
-        (0.38, '#cfa8ff', 1),
-        (0.5, '#fff', 1),
-        (0.62, '#cfa8ff', 1),
-        (0.8, '#9a5cf0', 0.8),
-        (1, '#7a3be0', 0),
+        '#7a3be0*0@0',
+        '#9a5cf0*0.8@0.2',
+        '#cfa8ff@0.38',
+        '#fff@0.5',
+        '#cfa8ff@0.62',
+        '#9a5cf0*0.8@0.8',
+        '#7a3be0*0@1',
     ]
-    white = [(0, '#dce8ff', 0), (0.22, '#eef4ff', 0.6), (0.4, '#fff', 1), (0.6, '#fff', 1), (0.78, '#eef4ff', 0.6), (1, '#dce8ff', 0)]
+    white = ['#dce8ff*0@0', '#eef4ff*0.6@0.22', '#fff@0.4', '#fff@0.6', '#eef4ff*0.6@0.78', '#dce8ff*0@1']
     sequence('scBullet', 6, 120, 40, lambda t, i: beam(120, 40, violet, '#fff')(t / loop, i))
     sequence('scBulledWhite', 6, 120, 40, lambda t, i: beam(120, 40, white, '#bcd2ff')(t / loop, i))
-    picture('effects/scRing', 160, 160, circle(80, 80, 79, halo((0, '#fff', 0), (0.84, '#fff', 0), (0.92, '#fff', 0.95), (1, '#fff', 0))))
+    picture('effects/scRing', 160, 160, circle(80, 80, 79, halo('#fff*0', '#fff*0@0.84', '#fff*0.95@0.92', '#fff*0')))
     sequence('teTarget', 6, 90, 90, target_star)
     picture(
         'effects/teBullet',
         120,
         30,
-        rect(0, 0, 120, 30, 0, lin((0, '#ffd23f', 0), (0.3, '#ffe680', 0.7), (0.5, '#fff', 1), (0.7, '#ffe680', 0.7), (1, '#ffd23f', 0))),
+        rect(0, 0, 120, 30, 0, lin('#ffd23f*0', '#ffe680*0.7@0.3', '#fff@0.5', '#ffe680*0.7@0.7', '#ffd23f*0')),
     )
 
     picture(
         'pStar',
         32,
         32,
-        circle(16, 16, 16, halo((0, '#fff6b0', 0.8), (1, '#ffd22e', 0))),
+        circle(16, 16, 16, halo('#fff6b0*0.8', '#ffd22e*0')),
         path(star(16, 16.5, 12.5, 6, radius=2.5), rad('#fffbd0', '#ffd93a', '#f7a012')),
     )
     picture('pEndSucc', 32, 32, at(BITS[3][0], 16, 16, 1.15, 30))

@@ -118,7 +118,7 @@ def dizzy_stars(t, i):
     star_ = path(star(0, 0, 9, 4.4, radius=1.6), rad('#fff7b0', '#ffd22e', '#f79a12'), '#8a4b00', 2)
     text = ''
     places = sorted((math.sin(a), math.cos(a)) for a in (2 * math.pi * (k / 4 + i / 32) for k in range(4)))
-    text += ellipse(42, 20, 29, 8.5, 'none', '#fff6c0', 1.8, op=0.5)
+    text += ellipse(42, 20, 29, 8.5, None, '#fff6c0', 1.8, op=0.5)
     for near, side in places:
         text += at(star_, 42 + 29 * side, 20 + 8.5 * near, 0.82 + 0.22 * near, 20 * side)
     return text
@@ -128,13 +128,13 @@ def dizzy_stars(t, i):
 
 
 def glass(x=42, y=46, r=33, inside=''):
-    text = circle(x, y, r, '#1c3a6a', op=0.4, filter=blur(1.8), t='translate(0 3)') + circle(
-        x, y, r, rad(('#ffffff', 0.75), ('#cfeaff', 0.5), ('#8fb8f0', 0.62), (1, '#5a7fd0', 0.85), cx=0.4, cy=0.36, r=0.72)
+    text = circle(x, y, r, '#1c3a6a', op=0.4, blur=1.8, t='translate(0 3)') + circle(
+        x, y, r, rad('#ffffff*0.75', '#cfeaff*0.5', '#8fb8f0*0.62', '#5a7fd0*0.85', cx=0.4, cy=0.36, r=0.72)
     )
     text += (
         inside
-        + circle(x, y, r, halo((0, '#fff', 0), (0.78, '#e6f4ff', 0.05), (0.93, '#e6f4ff', 0.6), (1, '#fff', 0.85)))
-        + circle(x, y, r, 'none', '#2a4a86', 2.7)
+        + circle(x, y, r, halo('#fff*0', '#e6f4ff*0.05@0.78', '#e6f4ff*0.6@0.93', '#fff*0.85'))
+        + circle(x, y, r, None, '#2a4a86', 2.7)
     )
     k = r / 33
     text += at(gloss('M-27 -6C-26 -20 -14 -28 -3 -28C2 -28 2 -24 -3 -23C-14 -21 -20 -14 -21 -5C-22 0 -27 -1 -27 -6Z', 1, 0.45), x, y, k)
@@ -169,12 +169,12 @@ def sparkles(t, i):
 
 
 def glass_breaks(t, i):
-    shard = path('M-6 -7L7 -4L2 8Z', lin(('#ffffff', 0.95), ('#9fc4f5', 0.85)), '#2a4a86', 1.9)
-    thin = path('M-8 -2L8 -4L5 3Z', lin(('#ffffff', 0.95), ('#c0dcff', 0.85)), '#2a4a86', 1.8)
+    shard = path('M-6 -7L7 -4L2 8Z', lin('#ffffff*0.95', '#9fc4f5*0.85'), '#2a4a86', 1.9)
+    thin = path('M-8 -2L8 -4L5 3Z', lin('#ffffff*0.95', '#c0dcff*0.85'), '#2a4a86', 1.8)
     if i == 0:
         return glass(55, 59)
     ball = at(glass(0, 0), 55, 59, 1 + 0.2 * t, op=round(1 - ramp(t, 0.02, 0.3), 2))
-    light = circle(55, 57, 52, halo((0, '#fff', 1), (0.4, '#e6f2ff', 0.75), (1, '#a9c9ff', 0)), op=round(1 - ramp(t, 0.15, 0.85), 2))
+    light = circle(55, 57, 52, halo('#fff', '#e6f2ff*0.75@0.4', '#a9c9ff*0'), op=round(1 - ramp(t, 0.15, 0.85), 2))
     return (
         light + ball + scatter(t * 0.97, [shard, thin, path(SPARK, '#fff')], 55, 57, 50, 5, count=16, size=(0.8, 1.35), start=18, fall=14)
     )
@@ -192,7 +192,7 @@ def moves_bomb(colour):
         0, 0, 3.2, '#fff'
     )
     text += at(flame, 71.5, 12.5, 0.93)
-    text += circle(42, 42, 18, lin('#4a5578', '#1c2238'), '#0c1020', 2.4) + circle(42, 42, 15.4, 'none', '#ffd23f', 2)
+    text += circle(42, 42, 18, lin('#4a5578', '#1c2238'), '#0c1020', 2.4) + circle(42, 42, 15.4, None, '#ffd23f', 2)
     return text + line('M31 36C33 31 37.5 29 42 29', '#fff', 2, op=0.6)
 
 
@@ -210,7 +210,7 @@ def bomb_splash(t, i):
         2.6,
         op=round(1 - ramp(t, 0.22, 0.72), 2),
     )
-    light = circle(55, 55, 54 * grow, halo((0, '#fff', 0.95), (0.6, '#fff', 0.4), (1, '#fff', 0)), op=round(1 - ramp(t, 0.2, 0.9), 2))
+    light = circle(55, 55, 54 * grow, halo('#fff*0.95', '#fff*0.4@0.6', '#fff*0'), op=round(1 - ramp(t, 0.2, 0.9), 2))
     return (
         light
         + blot
@@ -225,13 +225,13 @@ def bomb_splash(t, i):
 
 def mushroom(x, y, scale):
     """One sleeping mushroom of the family's master."""
-    inside = re.search(r'<g transform="translate\(42 46\) scale\(1.12\)">(.*)</g>', master('game15/gems/mushroom1'), re.S)[1]
+    inside = re.search(r'<g transform="translate\(42 46\) scale\(1.12\)">(.*)</g>', drawing('art/game15/gems/mushroom1.svg'), re.S)[1]
     return at(inside, x, y, scale)
 
 
 def stump():
     """What a mushroom turns to: stone, asleep for good."""
-    stone, rim = lin('#dbe6e0', (0.4, '#a5b5b2', 1), '#62757a'), '#2c3b42'
+    stone, rim = lin('#dbe6e0', '#a5b5b2@0.4', '#62757a'), '#2c3b42'
     d = 'M20 40C20 52 19 62 13 71C12 79 72 79 71 71C65 62 64 52 64 40Z'
     text = (
         ground()
@@ -241,8 +241,8 @@ def stump():
     )
     text += (
         ellipse(42, 38, 25, 11, lin('#eef4f0', '#b3c1be'), rim, 2.7)
-        + ellipse(42, 38, 16, 6.4, 'none', '#7d8f92', 1.8)
-        + ellipse(42, 38, 7.5, 2.8, 'none', '#7d8f92', 1.8)
+        + ellipse(42, 38, 16, 6.4, None, '#7d8f92', 1.8)
+        + ellipse(42, 38, 7.5, 2.8, None, '#7d8f92', 1.8)
     )
     text += line('M30 58C32 61 36 61 38 58M46 58C48 61 52 61 54 58M40 66C41 67.5 43 67.5 44 66', rim, 2.3)
     moss = 'M0 4.500C2 -3 15 -4 22 -1.500C25 3.5 17 5 14 3.500C11 9 6 8 6 5C3 8 -1 8 0 4.500Z'
@@ -253,7 +253,7 @@ def spore():
     """Flying spore: a baby mushroom under a dandelion's parachute."""
     hairs = ''.join(f'M25 26L{num(25 + 21 * math.sin(a))} {num(24 - 19 * math.cos(a))}' for a in (-1.25, -0.8, -0.4, 0, 0.4, 0.8, 1.25))
     tips = ''.join(circle(25 + 21 * math.sin(a), 24 - 19 * math.cos(a), 3.1, '#fff', '#8a6a4a', 1.3) for a in (-1.25, -0.8, -0.4, 0, 0.4, 0.8, 1.25))
-    text = circle(25, 22, 22, halo((0, '#fff0c8', 0.7), (1, '#ffdc9a', 0)))
+    text = circle(25, 22, 22, halo('#fff0c8*0.7', '#ffdc9a*0'))
     text += line(hairs, '#8a6a4a', 3.2) + line(hairs, '#fff', 1.6) + tips
     text += path('M21 35C21.5 39 20 42 19.5 45C20 48.5 30 48.5 30.5 45C30 42 28.5 39 29 35Z', '#fff0d0', '#57260c', 2)
     d = 'M12.5 35C12.5 27 18 23.5 25 23.5C32 23.5 37.5 27 37.5 35C37.5 39 12.5 39 12.5 35Z'
@@ -265,7 +265,7 @@ def crumbles(x, tones, rim, seed):
     """Bits and dust where the shrunken picture was."""
     bit = path('M-7 1C-7 -6 6 -8 8 -1C8 5 -6 7 -7 1Z', rad(*tones), rim, 2.1) + line('M-3.5 -2C-1.5 -4 2 -4 4 -3', '#fff', 1.6, op=0.7)
     small = circle(0, 0, 3.4, tones[1], rim, 1.7)
-    dust = circle(0, 0, 9, halo((tones[0], 0.8), (0.6, tones[0], 0.5), (1, tones[0], 0)))
+    dust = circle(0, 0, 9, halo(f'{tones[0]}*0.8', f'{tones[0]}*0.5@0.6', f'{tones[0]}*0'))
 
     def draw(t, i):
         t = 0.08 + 0.88 * t
@@ -311,7 +311,7 @@ def turntable():
     text = (
         ground(42, 46, 41, 38, 0.5)
         + circle(42, 42, 39.5, rad('#f7c577', '#c98a3a', '#8f5220', cx=0.5, cy=0.5, r=0.55), '#4a2608', 2.8)
-        + circle(42, 42, 35.5, 'none', '#ffe2a0', 1.8, op=0.7)
+        + circle(42, 42, 35.5, None, '#ffe2a0', 1.8, op=0.7)
     )
     arrow = path(
         'M-13 -29.500C-5 -33 4 -33 10 -30L12 -34.500L18.5 -25L7.5 -22.500L9 -26.500C4 -28.5 -4 -28.5 -10 -25.500Z',
@@ -326,7 +326,7 @@ def turntable():
 def pot():
     outer = box(5, 5, 74, 74, 12)
     text = (
-        path(outer, '#08140f', op=0.5, filter=blur(2), t='translate(0 3)')
+        path(outer, '#08140f', op=0.5, blur=2, t='translate(0 3)')
         + path(outer, lin('#e8925a', '#c0602e', '#8a3c18'), '#4a1c08', 2.8)
         + line(box(9, 9, 66, 66, 9), '#ffd0a0', 1.8, op=0.6)
     )
@@ -455,7 +455,7 @@ def cocoon_cracks(before):
         light = circle(
             *((47, 16), (20, 51))[before],
             12,
-            halo((0, '#fff6b0', 0.95), (1, '#ffd23f', 0)),
+            halo('#fff6b0*0.95', '#ffd23f*0'),
             op=round(math.sin(math.pi * ramp(t, 0.2, 1)), 2),
         )
         return at(cocoon(before + (i >= 2)) + light, 35, 66, 0.99, shake, (35, 66))
@@ -476,7 +476,7 @@ def cocoon_opens(t, i):
             clip(cocoon(3), path(cut)), 35, 66, 1 - 0.42 * ease_out(t), side * 34 * ease_out(t), (35, 66), round(1 - ramp(t, 0.4, 1.02), 2)
         )
     glow = circle(
-        35, 34, 32, halo((0, '#fffbe0', 0.95), (0.5, '#ffe27a', 0.6), (1, '#ffc830', 0)), op=round(math.sin(math.pi * min(1, t * 1.05)), 2)
+        35, 34, 32, halo('#fffbe0*0.95', '#ffe27a*0.6@0.5', '#ffc830*0'), op=round(math.sin(math.pi * min(1, t * 1.05)), 2)
     )
     beat = (0.3, 0.62, 1, 0.55, 0.95, 0.6)[i]
     flier = at(gem(6), 35, 36 - 10 * t, (0.58 * beat, 0.58), 6 * math.sin(i), (42, 42), round(1 - ramp(t, 0.75, 1.12), 2))
@@ -491,9 +491,9 @@ def spinner(right, tones, rim, light):
     text = path(box(3, 3, 162, 162, 34), '#08140f', op=0.5) + path(box(4, 4, 160, 160, 33), rad(*tones, cx=0.5, cy=0.5, r=0.72), rim, 3.4)
     text += (
         line(box(9, 9, 150, 150, 28), light, 2.2, op=0.6)
-        + circle(84, 84, 68, 'none', rim, 2, op=0.35)
-        + circle(84, 84, 58, 'none', rim, 2, op=0.25)
-        + circle(84, 84, 22, 'none', rim, 2, op=0.3)
+        + circle(84, 84, 68, None, rim, 2, op=0.35)
+        + circle(84, 84, 58, None, rim, 2, op=0.25)
+        + circle(84, 84, 22, None, rim, 2, op=0.3)
     )
     arrow = path('M-27 -57C-12 -65 8 -65 22 -59L26 -69L42 -49L18 -42L21 -50C8 -55 -10 -54 -22 -47Z', light, rim, 3)
     text += ''.join(at(arrow, 84, 84, (1 if right else -1, 1), turn) for turn in (0, 90, 180, 270))
@@ -549,7 +549,7 @@ def basket_front(width, height):
         + rect(6, 3, 156, 17, 8.5, lin('#ffe0a0', '#d99a4a'), BASKET_RIM, 3)
         + line('M16 8H148', '#fff', 3, op=0.7)
     )
-    return group(text, t=f'scale({num3(width / 168)} {num3(height / 90)})') if width != 168 else text
+    return group(text, t=f'scale({num(width / 168, 3)} {num(height / 90, 3)})') if width != 168 else text
 
 
 def big_basket():
@@ -601,7 +601,7 @@ def tree():
         + clip(bark + line(trunk, rim, 9, t='translate(-2 -3)', op=0.25), path(trunk))
         + line(trunk, rim, 3)
     )
-    text += solid(crown, ('#c6f25a', '#63c53a', '#2f8a2c'), '#0d5a22', 2.8, drop=2) + line(
+    text += solid(crown, ('#c6f25a', '#63c53a', '#2f8a2c'), '#0d5a22', 2.8) + line(
         'M18 27C19 19 25 15 30 16M45 12C49 8 55 9 58 13', '#f0ffc0', 3, op=0.8
     )
     for side in (-1, 1):
@@ -638,7 +638,7 @@ def doll_falls(t, i):
     ribbon = line('M-6 2C-2 -4 2 4 7 -2', '#6b1a2c', 4.6) + line('M-6 2C-2 -4 2 4 7 -2', '#e2384d', 2.3)
     u = ramp(t, 0, 0.45)
     body = at(doll(), 55, 92, (1 + 0.2 * u, 1 - 0.55 * u), pivot=(42, 79), op=round(1 - ramp(t, 0.14, 0.42), 2))
-    dust = circle(55, 60, 49, halo((0, '#fff6c8', 0.9), (0.5, '#f7dc8a', 0.55), (1, '#f0c95a', 0)), op=round(1 - ramp(t, 0.1, 0.8), 2))
+    dust = circle(55, 60, 49, halo('#fff6c8*0.9', '#f7dc8a*0.55@0.5', '#f0c95a*0'), op=round(1 - ramp(t, 0.1, 0.8), 2))
     return (
         dust + body + scatter(t * 0.97, [straw, straw, button, straw, ribbon], 55, 58, 49, 6, count=20, size=(0.8, 1.25), start=16, fall=22)
     )
@@ -675,7 +675,7 @@ def main(out):
             f'game13/gems/magicLight{colour}',
             100,
             100,
-            circle(50, 52, 48, halo((0, '#fff', 0.9), (0.45, light, 0.85), (0.75, tone, 0.45), (1, tone, 0))),
+            circle(50, 52, 48, halo('#fff*0.9', f'{light}*0.85@0.45', f'{tone}*0.45@0.75', f'{tone}*0')),
         )
         picture(f'game14/gems/movesBomb{colour}', 84, 84, moves_bomb(colour))
     sequence('game13/effects/magicBallEffect', 10, 84, 84, sparkles)

@@ -1,7 +1,9 @@
 """Bars, panels and buttons that a level needs from its first moment."""
 import sys
 
-from lib.pieces import *
+from lib.gems import *
+from lib.motion import *
+from lib.pen import *
 
 RIM, EDGE = '#5a2e0a', '#3f2008'
 PLANK = lin('#f7c577', '#b9722c')
@@ -17,7 +19,7 @@ LEAF = (
 
 
 def shadow(d, op=0.5, radius=2, drop=4):
-    return path(d, '#1a0f04', op=op, filter=blur(radius), t=f'translate(0 {drop})')
+    return path(d, '#1a0f04', op=op, blur=radius, t=f'translate(0 {drop})')
 
 
 def corner_leaves(x, y, side, size=1.1):
@@ -29,7 +31,7 @@ def corner_leaves(x, y, side, size=1.1):
 
 def beam():
     """Nine-slice: every line is level, the lower rim is 12 high."""
-    text = rect(0, 84, 120, 12, 0, lin(('#08140f', 0.6), ('#08140f', 0)))
+    text = rect(0, 84, 120, 12, 0, lin('#08140f*0.6', '#08140f*0'))
     text += rect(0, 0, 120, 90, 0, '#3f2008') + rect(0, 0, 120, 79, 0, BARK) + rect(0, 82, 120, 6, 0, '#5a3212')
     for y, op in ((24, 0.6), (64, 0.6)):
         text += rect(0, y, 120, 2, 0, '#5f3612', op=op) + rect(0, y + 2, 120, 1, 0, '#d99a52', op=0.35)
@@ -44,14 +46,14 @@ def counter(width, plus):
     text += line(f'M46 48.500H{width - 28}', '#ffcf86', 1.8, op=0.35)
     if plus:
         text += circle(width - 25, 29, 23, '#4a2608', op=0.55)
-    return text + at(master('firstGame/bars/coin'), 2, 2, 1.24)
+    return text + at(drawing('art/firstGame/bars/coin.svg'), 2, 2, 1.24)
 
 
 def plus_button(size, lip):
     """Round and green; small ones have no lip and stand beside an amount."""
     c = size / 2
     r = c - 2
-    text = circle(c, c + 1.5, r, '#1a1208', op=0.5, filter=blur(1.2)) if lip else ''
+    text = circle(c, c + 1.5, r, '#1a1208', op=0.5, blur=1.2) if lip else ''
     if lip:
         text += circle(c, c, r, '#1f5a12', '#143f0c', 2.4) + circle(c, c - 2, r - 1.5, rad('#a9ec62', '#55b531', '#2f7d1c'))
     else:
@@ -83,8 +85,8 @@ def lit_star(size=40, height=38):
 
 
 def star_plate():
-    text = circle(26, 28, 23, '#1a0f04', op=0.5, filter=blur(1.4)) + circle(26, 26, 24, lin('#d99a52', '#7c4218'), EDGE, 2.4)
-    text += circle(26, 26, 21.5, 'none', '#ffe2a0', 1.4, op=0.7)
+    text = circle(26, 28, 23, '#1a0f04', op=0.5, blur=1.4) + circle(26, 26, 24, lin('#d99a52', '#7c4218'), EDGE, 2.4)
+    text += circle(26, 26, 21.5, None, '#ffe2a0', 1.4, op=0.7)
     socket = path(STAR, lin('#4a2608', '#7a4a1e'), '#3a1c06', 5) + line(STAR, '#ffe6b0', 2, t='translate(0 4)', op=0.25)
     return text + at(socket, 26, 27.4, 0.385)
 
@@ -137,7 +139,7 @@ def dragon():
     text += at(horn, 33, 28, 1) + at(horn, 67, 28, (-1, 1))
     text += path('M50 21L44 10C48 12 52 12 56 10Z', '#ffb238', '#7a3208', 2.4)
     head = 'M50 17C69 17 80 29 80 45C80 53 85 58 85 67C85 81 70 90 50 90C30 90 15 81 15 67C15 58 20 53 20 45C20 29 31 17 50 17Z'
-    text += solid(head, ('#d0f77a', '#5fc93a', '#2b9030'), rim, 3, deep='#14702a', drop=3)
+    text += solid(head, ('#d0f77a', '#5fc93a', '#2b9030'), rim, 3)
     text += path('M50 56C68 56 78 61 78 69C78 79 66 85 50 85C34 85 22 79 22 69C22 61 32 56 50 56Z', lin('#f3ffb8', '#c9ec72'), op=0.95)
     for x in (36, 64):
         text += (
@@ -201,7 +203,7 @@ def birch_marks(*places):
 
 def crowned_frame():
     crown = 'M14 20L11 6.500L21 13L30 2.5L39 13L49 6.500L46 20C36 23 24 23 14 20Z'
-    text = circle(30, 44.5, 22.5, '#1a0f04', op=0.45, filter=blur(1.4))
+    text = circle(30, 44.5, 22.5, '#1a0f04', op=0.45, blur=1.4)
     text += path(
         'M30 18.500A24.5 24.5 0 1 0 30 67A24.5 24.5 0 1 0 30 18.500ZM30 27A16 16 0 1 1 30 59A16 16 0 1 1 30 27Z',
         lin('#ffdc8c', '#e08a2c', '#a8581c'),
@@ -209,7 +211,7 @@ def crowned_frame():
         2.2,
         fill_rule='evenodd',
     )
-    text += circle(30, 43, 20.3, 'none', '#fff3c4', 1.4, op=0.8)
+    text += circle(30, 43, 20.3, None, '#fff3c4', 1.4, op=0.8)
     text += path(crown, lin('#fff3a0', '#ffc526', '#e88a0c'), '#8a4b00', 2.2) + line('M17 18C25 20 35 20 43 18', '#fff6c4', 1.8, op=0.9)
     return (
         text
@@ -235,7 +237,7 @@ def dandelion(x, y, r, face, turn=0):
     stalk = f'M0 {num(r * .7)}C{num(r * .1)} {num(r)} {num(-r * .06)} {num(r * 1.3)} 0 {num(end)}'
     text = line(stalk, '#2f6b22', r * 0.2) + line(stalk, '#8fcf55', r * 0.1)
     text += at(at(LEAF, turn=12) + at(LEAF, scale=(-1, 1), turn=-12), 0, end, r / 38) + circle(
-        0, 0, r * 1.16, halo(('#5fa3b8', 0.5), (0.8, '#5fa3b8', 0.3), (1, '#5fa3b8', 0))
+        0, 0, r * 1.16, halo('#5fa3b8*0.5', '#5fa3b8*0.3@0.8', '#5fa3b8*0')
     )
     text += circle(0, 0, r * 0.94, '#fff', op=0.75)
     spokes = ''
@@ -248,7 +250,7 @@ def dandelion(x, y, r, face, turn=0):
     text += (
         line(spokes, '#5f8fa0', r * 0.1, op=0.6)
         + line(spokes, '#fff', r * 0.05)
-        + circle(0, 0, r * 0.72, halo('#fff', (0.7, '#fffdf6', 1), (1, '#eef4f2', 0.9)))
+        + circle(0, 0, r * 0.72, halo('#fff', '#fffdf6@0.7', '#eef4f2*0.9'))
     )
     dark = '#2f2418'
     if face == 'shocked':
@@ -291,7 +293,7 @@ def panel(width, height):
     text = line(outer, '#2a1200', 6, t='translate(0 2)', op=0.16) + line(
         outer, '#2a1200', 3, t='translate(0 3.5)', op=0.3
     )  # a blur this large is slow
-    text += path(outer, lin((0, '#ffdc8c', 1), (0.3, '#f7b04a', 1), (0.7, '#e08a2c', 1), (1, '#b65b14', 1)), '#7a3a08', 3)
+    text += path(outer, lin('#ffdc8c', '#f7b04a@0.3', '#e08a2c@0.7', '#b65b14'), '#7a3a08', 3)
     text += line(box(7, 6, w - 14, h - 16, 27.5), '#fff3c4', 2.6, op=0.85) + line(box(14, 13, w - 28, h - 30, 23), '#a55a18', 1.6, op=0.5)
     text += path(box(22, 20.5, w - 44, h - 46, 19), '#8f4a12') + path(paper, PAPER, '#8f4a12', 1.6)
     text += path(
@@ -324,7 +326,7 @@ def strip():
 
 
 def check():
-    text = circle(24, 26, 20, '#1a1208', op=0.45, filter=blur(1.2)) + circle(
+    text = circle(24, 26, 20, '#1a1208', op=0.45, blur=1.2) + circle(
         24, 24, 21, rad('#a9ec62', '#55b531', '#2f7d1c'), '#143f0c', 2.8
     )
     text += gloss('M8 20C10 9 38 9 40 20C33 14 15 14 8 20Z', 0.8, 0.2)
@@ -338,7 +340,7 @@ def button(width, height, tones, lip, rim, edge):
     top = box(5.5, 4.5, width - 11, height - 16, r - 1)
     text = shadow(box(4, 5, width - 8, height - 9, r)) + path(box(4, 3, width - 8, height - 9, r), lip, rim, 2.8) + path(top, lin(*tones))
     text += line(box(7.2, 6.2, width - 14.4, height - 19.4, r - 2.5), edge, 1.8, op=0.75)
-    return text + path(box(10, 8, width - 20, (height - 16) * 0.42, (height - 16) * 0.2), lin(('#fff', 0.75), ('#fff', 0.1)))
+    return text + path(box(10, 8, width - 20, (height - 16) * 0.42, (height - 16) * 0.2), lin('#fff*0.75', '#fff*0.1'))
 
 
 def film_button():
@@ -379,7 +381,7 @@ def finger(pressed):
     rings = ''
     if pressed:
         rings = line('M9 17C6 10 12 3.5 19 5M30 7C33 9 34 13 33 16', '#fff', 3.4) + circle(
-            20.5, 13, 6.5, halo((0, '#fff', 0.9), (1, '#fff', 0))
+            20.5, 13, 6.5, halo('#fff*0.9', '#fff*0')
         )
     return rings + at(text, 21, 8 if not pressed else 10.5, 0.92, -8)
 
@@ -391,7 +393,7 @@ INK = lin('#a85f22', '#7a3a08')
 
 def disc():
     """The wooden wheel of the settings button, without its gear."""
-    text = circle(48, 52, 42, '#1a0f04', op=0.5, filter=blur(2.2))
+    text = circle(48, 52, 42, '#1a0f04', op=0.5, blur=2.2)
     text += path('M4 45C4 20 22 3.5 48 3.5C74 3.5 92 20 92 45L92 50C92 75 74 92 48 92C22 92 4 75 4 50Z', '#552b0c', '#3a1c06', 3)
     text += circle(48, 45.5, 41, lin('#c07a38', '#7a4217')) + circle(
         48, 45.5, 34, rad('#ffe9b8', '#f5c377', '#d98f3f', cx=0.4, cy=0.35, r=0.7), '#6b3a12', 2
@@ -401,7 +403,7 @@ def disc():
 
 def sign(d, w=None):
     """Engraved sign round (0, 0): filled, or a line of width w."""
-    light = path(d, 'none' if w else '#fff', '#fff', w or 1.6, t='translate(0 2)', op=0.7)
+    light = path(d, None if w else '#fff', '#fff', w or 1.6, t='translate(0 2)', op=0.7)
     if not w:
         return light + path(d, INK, '#4f2407', 1.6)
     return light + line(d, '#4f2407', w) + line(d, '#8f4a16', w - 3)
@@ -479,7 +481,7 @@ def word(text, size, light, tone, deep, rim):
 
     body = letters(5, data_rim=rim, data_rim_width=12, fill=rim, opacity='.5') + letters(0, data_rim=rim, data_rim_width=12, fill=rim)
     body += letters(0, data_rim='#fff', data_rim_width=5.5, fill='#fff') + letters(
-        0, fill=lin((0, light, 1), (0.45, tone, 1), (1, deep, 1))
+        0, fill=lin(f'{light}', f'{tone}@0.45', f'{deep}')
     )
     reach = min(168, len(text) * size * 0.29 + 18)
     stars = (
@@ -533,7 +535,7 @@ def main(out):
     picture('panels/goalsbg', 420, 60, strip())
     picture('panels/checkedBox', 48, 48, check())
     for name in ('resumeButton', 'playOnButton'):
-        picture(f'panels/{name}', 220, 76, master('firstGame/panels/okButton'))
+        picture(f'panels/{name}', 220, 76, drawing('art/firstGame/panels/okButton.svg'))
     picture('panels/skipButton', 150, 56, button(150, 56, ('#d99a52', '#a9652b', '#7c4218'), '#552b0c', '#3a1c06', '#ffdfa0'))
     picture('panels/sadPuffs', 150, 110, dandelion(47, 46, 36, 'sad', -7), dandelion(112, 60, 28, 'tired', 9))
     picture('panels/shockedPuff', 150, 110, dandelion(75, 46, 38, 'shocked', 3))

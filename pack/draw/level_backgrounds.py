@@ -6,7 +6,8 @@ page see the sides. So every picture has light above the board, bushes below it 
 import random
 
 from lib.ui_scene import motes, rays
-from lib.ui_svg import curve, main, picture
+from lib.canvas import main, picture
+from lib.pen import *
 from lib.ui_woods import (
     MIDDLE,
     SIZE,
@@ -36,7 +37,7 @@ def level_background(number):
 def clearing(p):
     chance = random.Random(21)
     distance(p, chance, ("#fdf6cf", "#ecf2c6@.25", "#a9d0a0@.5", "#6fae84"), "#fffdea", "#b9d2a2", "#94c594")
-    p.path("M0 960C420 900 1300 900 1728 960V1728H0Z", p.down("#a8d488", "#74b47a@.3", "#5f9f6c"))
+    p.path("M0 960C420 900 1300 900 1728 960V1728H0Z", lin("#a8d488", "#74b47a@.3", "#5f9f6c"))
     trees(p, "#ab9a78")
     rays(p, 760, -240, 1800, [(58, 2.6), (72, 3.4), (86, 2.4), (99, 3.6), (113, 2.4)], alpha=0.6)
     arch(p, chance, ("#a6d08c", "#8bc07f", "#72b077"))
@@ -55,12 +56,12 @@ def clearing(p):
 def brook(p):
     chance = random.Random(22)
     distance(p, chance, ("#f2fbea", "#d3efdf@.25", "#92cdbc@.5", "#5aa596"), "#fbfff2", "#a9d3be", "#82c4ac")
-    p.path("M0 960C420 900 1300 900 1728 960V1728H0Z", p.down("#a4d79a", "#6db486@.3", "#4f9a78"))
+    p.path("M0 960C420 900 1300 900 1728 960V1728H0Z", lin("#a4d79a", "#6db486@.3", "#4f9a78"))
     water = curve(
         "868,926,c 800,965 850,1010 760,1080 600,1170 430,1290 320,1450 240,1760,c 1500,1760,c 1430,1460 "
         "1290,1290 1100,1180 1000,1090 960,1010 890,970 908,926,c"
     )
-    p.path(water, p.down("#dff6f4", "#9ad8e2@.3", "#5fb2cf@.65", "#3f93b8"), "#e4fbf4", 10)
+    p.path(water, lin("#dff6f4", "#9ad8e2@.3", "#5fb2cf@.65", "#3f93b8"), "#e4fbf4", 10)
     for x, y, w in (
         (800, 1215, 150),
         (990, 1262, 190),
@@ -71,7 +72,7 @@ def brook(p):
         (1010, 1590, 300),
         (640, 1670, 260),
     ):
-        p.ellipse(x, y, w / 2, 7, "#fff", alpha=0.45)
+        p.ellipse(x, y, w / 2, 7, "#fff", op=0.45)
     trees(p, "#9aa58a")
     rays(p, 960, -240, 1800, [(66, 2.4), (80, 3.4), (94, 2.4), (108, 3.4), (122, 2.6)], alpha=0.5)
     arch(p, chance, ("#9cd4ac", "#80c29f", "#68b192"))
@@ -86,7 +87,7 @@ def brook(p):
         ):
             crown(p, chance, MIDDLE + side * (x + chance.uniform(-20, 20)), y, w, w * 0.8, colour, 12)
     for x, y, r in ((500, 1300, 54), (1232, 1330, 60), (420, 1450, 66), (1330, 1500, 72), (610, 1214, 36)):
-        p.ellipse(x, y + r * 0.35, r * 1.15, r * 0.5, "#2f7f9c", alpha=0.35)
+        p.ellipse(x, y + r * 0.35, r * 1.15, r * 0.5, "#2f7f9c", op=0.35)
         p.path(
             curve(
                 [
@@ -97,7 +98,7 @@ def brook(p):
                     (x, y + r * 0.5),
                 ]
             ),
-            p.down("#e6ece4", "#b3c4ba@.5", "#8aa39c"),
+            lin("#e6ece4", "#b3c4ba@.5", "#8aa39c"),
         )
     for x, y, size, bloom in (
         (650, 1270, 1.3, True),
@@ -117,7 +118,7 @@ def brook(p):
 def mushroom_grove(p):
     chance = random.Random(23)
     distance(p, chance, ("#fdf0ee", "#ecdcef@.25", "#b3afd8@.5", "#7d85ba"), "#fffaf4", "#c4bde0", "#a3a2d0")
-    p.path("M0 960C420 900 1300 900 1728 960V1728H0Z", p.down("#b9b4de", "#8b90c4@.3", "#6d77ae"))
+    p.path("M0 960C420 900 1300 900 1728 960V1728H0Z", lin("#b9b4de", "#8b90c4@.3", "#6d77ae"))
     trees(p, "#9c8fb4")
     for x, y, size, cap in ((590, 1010, 1.7, "#d79ab8"), (1130, 1000, 1.9, "#c294c8"), (730, 960, 1.1, "#cfa2cc")):
         toadstool(p, x, y, size, cap, "#efe3f0")
@@ -153,7 +154,7 @@ def honey_meadow(p):
     distance(p, chance, ("#fffbe2", "#fff0bf@.25", "#f0d78e@.5", "#d3b866"), "#ffffff", "#e6cf94", "#dfc878")
     for y, colours in ((930, ("#efdf94", "#cfc473")), (1040, ("#e2d884", "#b3b766"))):
         hill = [(-40, y), (400, y - 70), (900, y + 20), (1350, y - 80), (1780, y), (1780, 1800, 1), (-40, 1800, 1)]
-        p.path(curve(hill), p.down(*colours))
+        p.path(curve(hill), lin(*colours))
     trees(p, "#b08f5e")
     rays(p, 980, -240, 1800, [(66, 2.4), (80, 3.4), (94, 2.4), (108, 3.4), (122, 2.6)], "#ffffff", 0.5)
     arch(p, chance, ("#f0cf74", "#e4bd66", "#d6ac5c"))
@@ -174,28 +175,28 @@ def night_wood(p):
     chance = random.Random(25)
     distance(p, chance, ("#6b8fc4", "#5f8bbd@.25", "#3f6c98@.5", "#2b5278"), "#cfe6ff", "#507ba8", "#3f6a94")
     p.path("M1064 472A72 72 0 1 0 1108 558A62 62 0 0 1 1064 472Z", "#fbf7dc")
-    p.path("M0 960C420 900 1300 900 1728 960V1728H0Z", p.down("#4d80a0", "#376688@.3", "#2a5274"))
+    p.path("M0 960C420 900 1300 900 1728 960V1728H0Z", lin("#4d80a0", "#376688@.3", "#2a5274"))
     trees(p, "#4a5f86")
     rays(p, 1040, 440, 1300, [(66, 3), (84, 3.6), (102, 3), (120, 3.4)], "#dcecff", 0.3)
     arch(p, chance, ("#4a76a0", "#3f6a94", "#355d86"))
     hedge(p, chance, bowl(1150, 170), 160, "#41739a")
     hedge(p, chance, bowl(1270, 150), 180, "#35658a")
     for x, y, size in ((450, 1330, 1.3), (520, 1350, 0.9), (960, 1345, 0.9), (1240, 1330, 1.4), (690, 1355, 0.8)):
-        p.circle(x, y - 60 * size, 130 * size, p.glow("#9ff0e6*.5", "#9ff0e6*0"))
+        p.circle(x, y - 60 * size, 130 * size, halo("#9ff0e6*.5", "#9ff0e6*0"))
         toadstool(p, x, y, size, "#9fe6dc", "#e2fbf2")
     hedge(p, chance, bowl(1440, 130), 210, "#2c577a")
     hedge(p, chance, bowl(1620, 100), 230, "#254b6c")
     motes(p, chance, (0, 0, SIZE, 700), 60, "#e6f2ff")
     for _ in range(46):
         x, y, r = chance.uniform(0, SIZE), chance.uniform(480, 1700), chance.uniform(14, 26)
-        p.circle(x, y, r, p.glow("#fdffb8*.9", "#f2f58a*.3@.3", "#f2f58a*0"))
+        p.circle(x, y, r, halo("#fdffb8*.9", "#f2f58a*.3@.3", "#f2f58a*0"))
 
 
 @level_background(6)
 def snow_wood(p):
     chance = random.Random(26)
     with p.at(blur=6, opaque=True):
-        p.rect(0, 0, SIZE, SIZE, 0, p.down("#fff8ee", "#e9f1fb@.25", "#c3d9ee@.5", "#9dbcdc"))
+        p.rect(0, 0, SIZE, SIZE, 0, lin("#fff8ee", "#e9f1fb@.25", "#c3d9ee@.5", "#9dbcdc"))
         for i in range(19):
             fir(
                 p,
@@ -205,7 +206,7 @@ def snow_wood(p):
                 "#b9d2e2",
                 "#eef6fc",
             )
-    p.path("M0 950C420 890 1300 890 1728 950V1728H0Z", p.down("#f2f8fe", "#c3d8ee@.4", "#a9c6e4"))
+    p.path("M0 950C420 890 1300 890 1728 950V1728H0Z", lin("#f2f8fe", "#c3d8ee@.4", "#a9c6e4"))
     for x, y, size in (
         (600, 1010, 2.4),
         (1120, 1000, 2.7),
@@ -225,7 +226,7 @@ def snow_wood(p):
         hedge(p, chance, bowl(low, rise), size, colour)
         for x, y in along(chance, bowl(low + 10, rise), 5):
             for dx, dy in ((0, 0), (17, 7), (6, 18)):
-                p.circle(x + dx, y + dy, size / 21, p.ball("#f4a0a4", "#d8606e", "#b8485c"))
+                p.circle(x + dx, y + dy, size / 21, rad("#f4a0a4", "#d8606e", "#b8485c"))
     motes(p, chance, (0, 0, SIZE, SIZE), 220, "#ffffff")
 
 

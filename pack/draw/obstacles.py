@@ -1,7 +1,9 @@
 """What stands in the way: crates, stones, toadstools, cages, water, berries and coins, webs."""
 import sys
 
-from lib.pieces import *
+from lib.gems import *
+from lib.motion import *
+from lib.pen import *
 
 WOOD, WOOD_LIGHT, WOOD_RIM = lin('#f3b968', '#b56a28'), lin('#ffe0a0', '#e29a48'), '#5a2e0a'
 
@@ -31,13 +33,13 @@ def fall_apart(t, parts, seed, reach=30, fall=34, spin=150, start=0.08, gone=(0.
 
 def crate_breaks(t, i):
     """The open crate bulges, then boards and apples tumble."""
-    lines = master('game2/gems/blocker').split('\n')
+    lines = drawing('art/game2/gems/blocker.svg').split('\n')
     if i == 0:
         return ''.join(lines)
     middles = [None, (42, 33), (42, 26), (24, 31), (60, 31), (42, 27), (42, 44), (42, 57), (42, 71), (13, 57), (71, 57)]
     order = (1, 2, 6, 7, 8, 9, 10, 3, 4, 5)
     parts = [(lines[k], *middles[k]) for k in order]
-    dust = scatter(t, [circle(0, 0, 7, halo(('#f0d9b0', 0.9), (1, '#c9a26a', 0)))], 42, 62, 36, 2, count=8, fall=-6, spin=0)
+    dust = scatter(t, [circle(0, 0, 7, halo('#f0d9b0*0.9', '#c9a26a*0'))], 42, 62, 36, 2, count=8, fall=-6, spin=0)
     chips = scatter(t, [path('M-5 -2L5 -3L6 1L-4 3Z', WOOD_LIGHT, WOOD_RIM, 1.8)], 42, 52, 38, 5, count=8, size=(0.6, 1.1), fall=18)
     return fade(lines[0], round(1 - ramp(t, 0, 0.5), 2)) + dust + fall_apart(t, parts, 4, reach=16, fall=14, spin=70) + chips
 
@@ -61,14 +63,14 @@ def egg(t=0, i=0):
             (35, 68, 2.4, 1.8, 0),
         )
     )
-    return solid(d, ('#fffef4', '#f6e9cc', '#d9b98a'), '#7a4a22', 2.8, deep='#a8743c', inner=spots) + gloss(
+    return solid(d, ('#fffef4', '#f6e9cc', '#d9b98a'), '#7a4a22', 2.8, inner=spots) + gloss(
         'M22 42C23 28 32 16 39 15C43 15 42 19 38 22C31 27 28 34 27 43C26 48 22 47 22 42Z', 0.95, 0.2
     )
 
 
 def raccoon():
     """The thief over two by two slots."""
-    return ellipse(84, 158, 62, 9, '#08140f', op=0.6, filter=blur(3)) + at(picture_of_character('raccoon'), 84, 84, 0.84, pivot=(100, 101))
+    return ellipse(84, 158, 62, 9, '#08140f', op=0.6, blur=3) + at(drawing('characters/raccoon.svg'), 84, 84, 0.84, pivot=(100, 101))
 
 
 def boss_bar():
@@ -103,14 +105,14 @@ def boss_bag():
     text = path(
         'M22 18C17 12 17 7 20 3C24 6 27 5 29 2C32 5 36 5 38 2C40 5 43 6 46 3C48 7 47 13 42 18Z', lin('#fffdf4', '#cfd6e6'), '#23304f', 2.4
     )
-    text += solid(d, ('#ffffff', '#e9edf6', '#b4bdd4'), '#23304f', 2.6, inner=bands, soft=False)
+    text += solid(d, ('#ffffff', '#e9edf6', '#b4bdd4'), '#23304f', 2.6, inner=bands)
     text += rope(lambda u: (20 + 24 * u, 18 + 3 * math.sin(math.pi * u)), thick=6.5, strands=8)
     return text + line('M12 42C13 34 18 27 23 24', '#fff', 3, op=0.8)
 
 
 # ---- stones -----------------------------------------------------------------------------------------
 
-SLABS = lin('#dbe6e0', (0.4, '#a5b5b2', 1), '#62757a'), lin('#f2f7f3', (0.4, '#c9d6d2', 1), '#8da0a2')
+SLABS = lin('#dbe6e0', '#a5b5b2@0.4', '#62757a'), lin('#f2f7f3', '#c9d6d2@0.4', '#8da0a2')
 STONE_RIM = '#2c3b42'
 RUNES = [
     'M-4.5 4.5C-6 -1 -1 -6 5 -5C6 1 1 6 -4.5 4.5ZM-4.5 4.5L1.5 -1.5',
@@ -131,7 +133,7 @@ def slab(left, right, top, height):
 
 
 def rune(d, x, y, scale):
-    lines = line(d, '#1e3a40', 5.2) + line(d, '#5dffe0', 5, op=0.7, filter=blur(1.6, 80)) + line(d, '#c9fff2', 2.4)
+    lines = line(d, '#1e3a40', 5.2) + line(d, '#5dffe0', 5, op=0.7, blur=1.6) + line(d, '#c9fff2', 2.4)
     return at(lines, x, y, scale)
 
 
@@ -143,7 +145,7 @@ def stone(height, edges):
         text += path(slab(left, right, top, height), SLABS[k % 2], STONE_RIM, 2.6)
         shine = f'M{num(left + height * .34)} {num(top + height * .26)}L{num(middle - height * .6)} {num(top + height * .22)}'
         text += line(shine, '#fff', max(2, height * 0.1), op=0.75)
-        text += ellipse(middle, top + height / 2, height * 0.95, height * 0.42, halo(('#3fe0cc', 0.8), ('#3fe0cc', 0)))
+        text += ellipse(middle, top + height / 2, height * 0.95, height * 0.42, halo('#3fe0cc*0.8', '#3fe0cc*0'))
         text += rune(RUNES[k], middle, top + height * 0.52, height / 17)
     left, top = edges[-1][0] + 5, 78 - height - (len(edges) - 1) * step
     moss = 'M0 4.5C2.2 -3 15.3 -4 21.7 -1.5C24.7 3.5 16.7 5 14.2 3.5C10.9 9 6.1 8 6.1 5C3.3 8 -1.1 8 0 4.5Z'
@@ -163,22 +165,22 @@ CHIPS = [
     path('M-6 -3L2 -6L7 0L1 6L-5 4Z', lin('#f4f6f6', '#a9b1b5'), '#4c5458', 2),
     path('M-4 -2L1 -4L4 1L-1 4Z', '#dfe4e6', '#4c5458', 1.8),
 ]
-DUST = circle(0, 0, 10, halo(('#f2f4f4', 0.95), (0.6, '#dfe4e4', 0.7), (1, '#c9d0d0', 0)))
+DUST = circle(0, 0, 10, halo('#f2f4f4*0.95', '#dfe4e4*0.7@0.6', '#c9d0d0*0'))
 
 
 def stone_breaks(t, i):
     """Grey, so that the program can colour it by the stage."""
     t = 0.06 + t * 0.92
     dust = scatter(t, [DUST], 40, 46, 27, 3, count=9, size=(1.1, 1.7), fall=-6, spin=0, start=8)
-    flash = circle(40, 42, 30, halo((0, '#fff', 0.9), (0.4, '#fff', 0.5), (1, '#fff', 0)), op=round(1 - ramp(t, 0, 0.35), 2))
+    flash = circle(40, 42, 30, halo('#fff*0.9', '#fff*0.5@0.4', '#fff*0'), op=round(1 - ramp(t, 0, 0.35), 2))
     return dust + flash + scatter(t, CHIPS, 40, 42, 35, 12, count=13, size=(0.75, 1.25), start=7, fall=18)
 
 
 def rune_glow(t, i):
     """Light that climbs up the pile; added to what lies below."""
     y, strong = 72 - 44 * t, math.sin(math.pi * (0.08 + 0.84 * t))
-    text = ellipse(42, y, 33, 13, halo((0, '#8fffe6', 0.85), (0.5, '#3fd9bf', 0.45), (1, '#0a4a44', 0)), op=round(strong, 2))
-    text += ellipse(42, y, 15, 6, halo((0, '#fff', 0.95), (1, '#8fffe6', 0)), op=round(strong, 2))
+    text = ellipse(42, y, 33, 13, halo('#8fffe6*0.85', '#3fd9bf*0.45@0.5', '#0a4a44*0'), op=round(strong, 2))
+    text += ellipse(42, y, 15, 6, halo('#fff*0.95', '#8fffe6*0'), op=round(strong, 2))
     for k, x in enumerate((24, 37, 49, 61)):
         rise = (t * 1.3 + k * 0.23) % 1
         text += circle(x, y + 10 - 22 * rise, 1.8, '#d9fff6', op=round(strong * (1 - rise), 2))
@@ -202,7 +204,7 @@ def cap(awake=True):
 
 def stem(face=True):
     d = 'M-8 -3C-6 5 -7 11 -10 17C-11 22.5 11 22.5 10 17C7 11 6 5 8 -3Z'
-    text = path(d, lin('#d9bd92', (0.4, '#fff6e0', 1), '#e8cfa0'), '#6b4220', 2.3)
+    text = path(d, lin('#d9bd92', '#fff6e0@0.4', '#e8cfa0'), '#6b4220', 2.3)
     if face:
         text += circle(-3.6, 9.5, 1.7, '#3a1c0c') + circle(3.6, 9.5, 1.7, '#3a1c0c') + line('M-2 13.500C-1 15 1 15 2 13.5', '#3a1c0c', 1.5)
     return text
@@ -367,7 +369,7 @@ def cage_opens(living):
 # ---- water ------------------------------------------------------------------------------------------
 
 PUDDLE = 'M9 23C11 9 24 12 33 7C44 1 66 3 74 12C80 19 81 27 79 36C77 44 83 52 80 62C77 76 64 80 53 77C45 75 38 81 28 79C13 79 10 70 6 61C2 52 6 45 5 37C4 31 8 28 9 23Z'
-WATER = lin(('#c4f4ff', 0.82), ('#58bdf2', 0.8), ('#2b86d0', 0.84))
+WATER = lin('#c4f4ff*0.82', '#58bdf2*0.8', '#2b86d0*0.84')
 SPLASH = [
     path('M0 -9C2 -5 7 -1 7 3.500C7 7.5 4 9.5 0 9.500C-4 9.5 -7 7.5 -7 3.500C-7 -1 -2 -5 0 -9Z', lin('#dff8ff', '#38a4f0'), '#0b4a94', 2.1)
     + ellipse(-2.4, 2, 1.5, 2.6, '#fff', op=0.9),
@@ -376,7 +378,7 @@ SPLASH = [
 
 
 def puddle():
-    ripples = ellipse(43, 45, 28, 18, 'none', '#e6fdff', 1.8, op=0.55) + ellipse(43, 45, 15, 9, 'none', '#e6fdff', 1.8, op=0.7)
+    ripples = ellipse(43, 45, 28, 18, None, '#e6fdff', 1.8, op=0.55) + ellipse(43, 45, 15, 9, None, '#e6fdff', 1.8, op=0.7)
     edge = line(PUDDLE, '#124f94', 9, t='translate(-1.5 -3)', op=0.3) + line(PUDDLE, '#f0fdff', 6, op=0.75)
     text = path(PUDDLE, WATER) + clip(edge + ripples, path(PUDDLE)) + line(PUDDLE, '#124f94', 2.6)
     return text + glint(24, 20, 5, 2.6, -32, 0.95) + glint(70, 65, 3.8, 2.3, -35)
@@ -446,7 +448,7 @@ def berries():
     leaf = path('M0 0C-4 -12 4 -24 20 -26C22 -12 14 0 0 0Z', lin('#b5f05a', '#3d9a2c'), '#0d5a22', 2.4) + line(
         'M2 -3C7 -10 12 -16 17 -22', '#e6ffa6', 1.8
     )
-    text = ellipse(42, 46, 34, 32, '#141d5c', op=0.35, filter=blur(1.8), t='translate(0 3)')
+    text = ellipse(42, 46, 34, 32, '#141d5c', op=0.35, blur=1.8, t='translate(0 3)')
     text += at(leaf, 44, 26, 0.82, 8) + at(leaf, 40, 26, (-0.76, 0.76), -10)
     return text + blueberry_ball(42, 31, 19, 1) + blueberry_ball(24.5, 56, 19.5, 2) + blueberry_ball(59.5, 56, 19.5, 3)
 
@@ -464,10 +466,10 @@ def berries_burst(t, i):
         if i == 0:
             return at(berries(), x + 0.6, 42, 0.98, pivot=(42, 42))
         whole = at(berries(), x, 42, 1.04 - 0.3 * u, pivot=(42, 42), op=round(1 - ramp(u, 0.1, 0.5), 2))
-        glow = circle(x, y, 36, halo((0, '#fff', 0.9), (0.5, '#b4c8ff', 0.6), (1, '#5a78e6', 0)), op=round(0.9 * (1 - ramp(u, 0.2, 1)), 2))
+        glow = circle(x, y, 36, halo('#fff*0.9', '#b4c8ff*0.6@0.5', '#5a78e6*0'), op=round(0.9 * (1 - ramp(u, 0.2, 1)), 2))
         return glow + whole + scatter(u * 0.82, [drop, juice], x, y, 34, 2, count=12, size=(0.8, 1.25), start=12, fall=8)
     u = (i - 6) / 5
-    glow = circle(x, y, 22 + 14 * u, halo((0, '#fff', 0.8), (0.5, '#e6ecf2', 0.5), (1, '#c9d3dd', 0)), op=round(1 - ramp(u, 0.1, 1.05), 2))
+    glow = circle(x, y, 22 + 14 * u, halo('#fff*0.8', '#e6ecf2*0.5@0.5', '#c9d3dd*0'), op=round(1 - ramp(u, 0.1, 1.05), 2))
     return glow + scatter(
         0.2 + u * 0.72,
         [SPARK, circle(0, 0, 3, '#eef3f7', '#9aa8b4', 1.2)],
@@ -503,7 +505,7 @@ def coin(gold):
             '#5c7080',
         )
     thick = 7 if gold else 4
-    text = circle(42, 45, 33, rim, op=0.45, filter=blur(1.8), t='translate(0 3)') + circle(42, 42 + thick / 2, 33.5, edge, rim, 2.8)
+    text = circle(42, 45, 33, rim, op=0.45, blur=1.8, t='translate(0 3)') + circle(42, 42 + thick / 2, 33.5, edge, rim, 2.8)
     text += line(
         ''.join(
             f'M{num(42 + 33 * math.cos(a))} {num(42 + 33 * math.sin(a))}v{thick - 1}' for a in (math.radians(d) for d in range(15, 170, 14))
@@ -536,7 +538,7 @@ def coin_bursts(t, i):
     whole = at(
         coin(True), 42, 42, (max(0.05, math.cos(t * 3)) * (1 - 0.4 * t), 1 - 0.4 * t), pivot=(42, 42), op=round(1 - ramp(t, 0.12, 0.45), 2)
     )
-    glow = circle(42, 42, 41, halo((0, '#fff', 0.95), (0.4, '#ffe680', 0.7), (1, '#ffc830', 0)), op=round(1 - ramp(t, 0.15, 0.8), 2))
+    glow = circle(42, 42, 41, halo('#fff*0.95', '#ffe680*0.7@0.4', '#ffc830*0'), op=round(1 - ramp(t, 0.15, 0.8), 2))
     gold_spark = SPARK.replace('#fff', '#fff3a0')
     return glow + whole + scatter(u, [bit, gold_spark, SPARK], 42, 42, 39, 7, count=15, size=(0.7, 1.25), start=12, fall=9, spin=60)
 
@@ -566,7 +568,7 @@ def web(x, y, r, grown=1.0, sag=0.72, spokes=8):
 def web_over_slot(t, i):
     """The slot's middle lies at (43, 74): the picture hangs from the slot's upper rim."""
     x, y, grown = 43, 66, t
-    veil = circle(x, y, 33, halo(('#dfe9f5', 0.6), (0.7, '#cfdcec', 0.42), (1, '#cfdcec', 0.05)), op=round(ramp(grown, 0.2, 1), 2))
+    veil = circle(x, y, 33, halo('#dfe9f5*0.6', '#cfdcec*0.42@0.7', '#cfdcec*0.05'), op=round(ramp(grown, 0.2, 1), 2))
     hang = f'M{x} {y}L20 33M{x} {y}L50 32M{x} {y}L79 42M{x} {y}L4 53'
     text = veil + fade(line(hang, '#1c2a3a', 4.2, op=0.5) + line(hang, '#fff', 2), min(1, grown * 5)) + web(x, y, 33.5, grown)
     bundle = path(
@@ -587,7 +589,7 @@ def web_tears(t, i):
     thread = line('M-9 3C-4 -4 3 5 9 -3', '#1c2a3a', 3.6, op=0.45) + line('M-9 3C-4 -4 3 5 9 -3', '#fff', 1.9)
     corner = line('M-8 6L0 -6L8 6M-5 2Q0 -1 5 2', '#1c2a3a', 3.6, op=0.45) + line('M-8 6L0 -6L8 6M-5 2Q0 -1 5 2', '#fff', 1.9)
     whole = at(web(0, 0, 36), 40, 40, 1 + 0.12 * t, 14 * t, op=round(1 - ramp(t, 0.08, 0.42), 2))
-    puff = circle(40, 40, 30, halo((0, '#fff', 0.8), (1, '#dfe9f5', 0)), op=round(0.8 * (1 - ramp(t, 0.1, 0.7)), 2))
+    puff = circle(40, 40, 30, halo('#fff*0.8', '#dfe9f5*0'), op=round(0.8 * (1 - ramp(t, 0.1, 0.7)), 2))
     return (
         puff
         + whole
@@ -633,7 +635,7 @@ def spider_log(t, i):
     text += line('M12 33C15 24 20 18 27 15M72 60C69 67 64 71 58 74M10 48V55M75.5 38C76 43 76 47 75.5 50', '#3a1c06', 2, op=0.6)
     text += (
         circle(42, 44, 28.5, lin('#ffe0a0', '#dc9c50'), '#3a1c06', 2.4)
-        + circle(42, 44, 24.6, 'none', '#b9722c', 1.7, op=0.8)
+        + circle(42, 44, 24.6, None, '#b9722c', 1.7, op=0.8)
         + circle(42, 44, 21, '#22120a', '#3a1c06', 2.2)
     )
     text += clip(web(42, 44, 25, 1, 0.8), circle(42, 44, 20, '#000')).replace('#ffffff', '#c9d6e6')

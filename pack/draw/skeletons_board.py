@@ -3,7 +3,7 @@
 import sys
 
 from enemies import mushroom, pitcher, snail, stump
-from lib.pieces import at, ellipse, ground, line, lin, path, rad
+from lib.pen import *
 from lib.pieces_animals import (PIG_RIM, bull_body, bull_head, bull_legs, doll_arms, doll_body, mole_body, mole_hill, mole_hole,
                                 mole_paws, nest_eyes, snail_body, snail_head, snail_shell, wasp_body, wasp_nest, wasp_sting,
                                 wasp_wings)

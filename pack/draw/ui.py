@@ -11,7 +11,7 @@ from lib import (
     ui_stories,
     ui_tourney,
 )  # noqa: F401
-from lib.ui_svg import main
+from lib.canvas import main
 
 if __name__ == "__main__":
     main()

@@ -1,10 +1,12 @@
 """The board's animals in parts. Each part is drawn round its joint at (0, 0), in a slot's measure of 84."""
-from lib.pieces import *
+from lib.gems import *
+from lib.motion import *
+from lib.pen import *
 
 
 def eye(x, y, r, iris=('#ffc65a', '#a8561a', '#3a1503'), rim='#2a1608', look=(0, 0), tall=1.12):
     """Big and glossy, with a heavier upper lid."""
-    text = ellipse(x, y, r, r * tall, lin('#d9e2f2', (0.45, '#fff', 1), '#fff'), rim, r * 0.18)
+    text = ellipse(x, y, r, r * tall, lin('#d9e2f2', '#fff@0.45', '#fff'), rim, r * 0.18)
     ix, iy = x + look[0] * r, y + look[1] * r
     text += ellipse(ix, iy, r * 0.76, r * 0.84, lin(iris[2], iris[1], iris[0])) + ellipse(ix, iy - r * 0.06, r * 0.48, r * 0.55, '#1a0c14')
     text += circle(ix - r * 0.26, iy - r * 0.34, r * 0.29, '#fff') + circle(ix + r * 0.3, iy + r * 0.34, r * 0.13, '#fff')
@@ -45,7 +47,7 @@ def snail_shell(r=26):
     spiral = line(d, rim, 5.4) + line(d, '#ffd890', 2.2)
     ribs = line('M16 -20C19 -14 20 -8 20 -3M22 9C19 15 14 20 8 23M-12 23C-17 19 -21 14 -23 8', '#a83418', 2.2, op=0.6)
     text = clip(body + line('M-27 0A27 27 0 0 0 27 0', '#7a1c10', 9, op=0.25) + ribs, circle(0, 0, 26, '#000')) + circle(
-        0, 0, 26, 'none', rim, 2.8
+        0, 0, 26, None, rim, 2.8
     )
     return at(
         text + spiral + gloss('M-21 -6C-20 -16 -11 -22 -2 -22C1 -22 1 -19 -3 -18C-11 -17 -16 -12 -17 -5C-18 -2 -21 -2 -21 -6Z', 0.95, 0.3),
@@ -180,7 +182,7 @@ def mole_body():
     text += line('M-3 -43C-4 -47 -2 -49 0 -50M1 -43C2 -46 4 -47 6 -47', rim, 2.4)
     for side in (-1, 1):
         text += circle(side * 8.6, -25, 8.2, lin('#f4fbff', '#b9dcf0'), '#a86a10', 4.4) + circle(
-            side * 8.6, -25, 8.2, 'none', '#ffd23f', 2.2
+            side * 8.6, -25, 8.2, None, '#ffd23f', 2.2
         )
         text += (
             circle(side * 8.2, -24, 3.7, '#1a0c14')
@@ -219,7 +221,7 @@ def wasp_wings():
     for side in (-1, 1):
         for turn, big in ((-34, 1), (8, 0.72)):
             wing = path(
-                'M0 0C6 -9 22 -13 30 -6C34 0 26 8 14 7C7 6 2 4 0 0Z', lin(('#f4fbff', 0.95), ('#b4d8f5', 0.8)), '#4a4a8a', 2
+                'M0 0C6 -9 22 -13 30 -6C34 0 26 8 14 7C7 6 2 4 0 0Z', lin('#f4fbff*0.95', '#b4d8f5*0.8'), '#4a4a8a', 2
             ) + line('M5 -1C12 -5 20 -6 26 -3', '#fff', 1.8, op=0.9)
             text += at(wing, side * 7, 0, (side * big, big), side * turn)
     return text

@@ -13,7 +13,7 @@ import math
 import os
 import re
 
-from lib import pieces
+from lib import pen as kit
 from lib.skeleton_art import Drawing
 
 PACK = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../..")
@@ -103,7 +103,7 @@ class Skeleton:
 
     def piece(self, name, content, pivot=(0, 0), zoom=1):
         """Registers what the board's drawing kit made as one part."""
-        drawing = Drawing(pieces.picture(84, 84, content))
+        drawing = Drawing(kit.svg(84, 84, content))
         return self.picture(name, drawing, [e for e in drawing.root if e.tag != "defs"], pivot, zoom)
 
     def room(self, left, top, width, height):

@@ -1,5 +1,5 @@
 """The game's animals in other poses, from their master drawings."""
-from lib.ui_svg import num
+from lib.pen import *
 
 
 def animal(p, name, x, foot, size, flip=False, arms=(0, 0), mood="happy", lean=0, flying=False):
@@ -26,8 +26,8 @@ def puff(p, x, y, r, turn=0, face="happy", look=0):
     with p.at(x, y, r / 40, turn):
         stem = "M0 30C5 52 -3 70 3 96"
         p.stroke(stem, "#8fcf55", "#2f6b22", 3.4, 3.2)
-        p.circle(0, 2, 44, "#5fa3b8", alpha=0.26, blur=3)
-        p.circle(0, 0, 37, "#fff", alpha=0.6)
+        p.circle(0, 2, 44, "#5fa3b8", op=0.26, blur=3)
+        p.circle(0, 0, 37, "#fff", op=0.6)
         rays, tips = "", ""
         for i in range(36):
             a, length = math.radians(i * 10), (38, 43)[i % 2]
@@ -41,12 +41,12 @@ def puff(p, x, y, r, turn=0, face="happy", look=0):
                 )
         p.line(rays, "#fff", 1.5)
         p.line(tips, "#fff", 2)
-        p.circle(0, 0, 28, p.ball("#fff", "#f4f8ff@.7", "#d3e0ef", cx=0.36, cy=0.3, r=0.8))
+        p.circle(0, 0, 28, rad("#fff", "#f4f8ff@.7", "#d3e0ef", cx=0.36, cy=0.3, r=0.8))
         dark = "#40210a"
         if face == "happy":
             for side in (-1, 1):
                 p.ellipse(side * 10 + look, -4, 4, 5.4, dark)
                 p.circle(side * 10 + look - 1.2, -6, 1.6, "#fff")
-                p.ellipse(side * 16 + look, 6, 4.5, 2.8, "#ff9bb0", alpha=0.75)
+                p.ellipse(side * 16 + look, 6, 4.5, 2.8, "#ff9bb0", op=0.75)
             p.path(f"M{num(look - 7)} 5C{num(look - 6)} 16 {num(look + 6)} 16 {num(look + 7)} 5Z", "#a31d38", dark, 2)
             p.ellipse(look, 11.5, 3.6, 2, "#ff7f8e")

@@ -3,7 +3,8 @@ import math
 
 from lib import ui_icons as icons
 from lib.ui_parts import BARK, GREEN, HEART, PAPER, RED, STAR, coin, leaf, paper
-from lib.ui_svg import num, picture
+from lib.canvas import picture
+from lib.pen import *
 
 TROUGH = ("#b27638", "#8a5524", "#6b3e16")
 
@@ -11,16 +12,16 @@ TROUGH = ("#b27638", "#8a5524", "#6b3e16")
 def counter(p, w, left, right=4, h=46, y=6, face=TROUGH, rim="#3f2008"):
     """The wooden hollow of all counters, from `left` on; a symbol covers its left end."""
     r = h / 2
-    p.rect(left, y + 3, w - left - right, h, r, "#1a0f04", alpha=0.5, blur=1.8)
-    p.rect(left, y, w - left - right, h, r, p.down(*face), rim, 2.6)
+    p.rect(left, y + 3, w - left - right, h, r, "#1a0f04", op=0.5, blur=1.8)
+    p.rect(left, y, w - left - right, h, r, lin(*face), rim, 2.6)
     p.line(f"M{num(left + r)} {num(y + 3)}H{num(w - right - r)}", "#fff3c4", 2, 0.6)
-    p.rect(left + 8, y + 6, w - left - right - 16, h - 12, r - 6, p.down("#2a1406", "#4a2810"), rim, 1.6)
+    p.rect(left + 8, y + 6, w - left - right - 16, h - 12, r - 6, lin("#2a1406", "#4a2810"), rim, 1.6)
     p.line(f"M{num(left + r + 4)} {num(y + h - 3.4)}H{num(w - right - r)}", "#ffcf86", 1.8, 0.35)
 
 
 def plus_place(p, x, y):
     """Hollow that the plus button sits in."""
-    p.circle(x, y, 23, "#4a2608", alpha=0.55)
+    p.circle(x, y, 23, "#4a2608", op=0.55)
 
 
 @picture("common0/bars/cashBar", 200, 60)
@@ -62,32 +63,32 @@ def life_heart(p):
     with p.at(2, 1.5, 1.1):
         p.solid(HEART, ("#ff8da4", "#ff3d63", "#c2103c"), "#7a0429", 2.6)
         p.gloss("M8.5 20C8.5 12 13.5 8.5 19.5 8.5C24 8.5 27 11 28 14C21.5 12.5 14.5 14.5 11 21C9.5 23 8.5 22 8.5 20Z")
-        p.ellipse(47.5, 12.5, 5, 2.8, "#fff", alpha=0.8, turn=26)
+        p.ellipse(47.5, 12.5, 5, 2.8, "#fff", op=0.8, turn=26)
 
 
 @picture("common0/bars/experienceBar", 220, 60)
 @picture("common0/bars/totalScoreBar", 200, 60)
 def plain_bar(p):
     w = p.width
-    p.rect(4, 9, w - 8, 46, 23, "#1a0f04", alpha=0.5, blur=1.8)
-    p.rect(4, 5, w - 8, 47, 23, p.down(*TROUGH), "#3f2008", 2.6)
+    p.rect(4, 9, w - 8, 46, 23, "#1a0f04", op=0.5, blur=1.8)
+    p.rect(4, 5, w - 8, 47, 23, lin(*TROUGH), "#3f2008", 2.6)
     p.line(f"M26 8.5H{w - 26}", "#ffdf9e", 2.2, 0.7)
     for y in (22, 38):
         p.line(f"M{22} {y}C{num(w * .3)} {y - 3} {num(w * .6)} {y + 3} {num(w - 22)} {y - 1}", "#5f3612", 2, 0.6)
     if w == 200:
-        p.rect(14, 13, w - 28, 31, 15, "#3a1f0c", alpha=0.7)
+        p.rect(14, 13, w - 28, 31, 15, "#3a1f0c", op=0.7)
 
 
 @picture("common0/bars/experienceProgress", 150, 26)
 def experience_groove(p):
-    p.rect(1.5, 1.5, 147, 23, 11.5, p.down("#2a1406", "#5a3214"), "#3f2008", 2.6)
+    p.rect(1.5, 1.5, 147, 23, 11.5, lin("#2a1406", "#5a3214"), "#3f2008", 2.6)
     p.line("M14 22.5H136", "#ffcf86", 1.4, 0.4)
 
 
 @picture("common0/bars/experienceMeter", 140, 16)
 def experience_fill(p):
-    p.rect(1, 1, 138, 14, 7, p.down("#b9ecff", "#46a8ee", "#1f6fc4"), "#0a2850", 2)
-    p.rect(6, 3, 128, 4, 2, "#fff", alpha=0.65)
+    p.rect(1, 1, 138, 14, 7, lin("#b9ecff", "#46a8ee", "#1f6fc4"), "#0a2850", 2)
+    p.rect(6, 3, 128, 4, 2, "#fff", op=0.65)
 
 
 @picture("common0/bars/experienceLevel", 56, 54)
@@ -108,10 +109,10 @@ def blue_star(p):
 def tab(p, flip, symbol):
     """Key that grows out of the strip's end."""
     with p.at(70 if flip else 0, 0, flip=flip):
-        p.path("M74 6H24C10 6 5 13 5 24V68C5 82 12 88 24 88H74Z", "#120a04", alpha=0.5, blur=2)
+        p.path("M74 6H24C10 6 5 13 5 24V68C5 82 12 88 24 88H74Z", "#120a04", op=0.5, blur=2)
         p.path("M74 2H24C9 2 3.5 10 3.5 22V66C3.5 80 11 86 24 86H74Z", "#1f5a12", "#143f0c", 3)
-        p.path("M74 3.5H24C10 3.5 5 11 5 22V60C5 73 12 79 24 79H74Z", p.down("#a4ec5a", "#55b531", "#2f7d1c"))
-        p.path("M74 6.5H25C13 6.5 8 13 8 22V36C14 30 24 28 36 28H74Z", p.down("#fff*.7", "#fff*.12"))
+        p.path("M74 3.5H24C10 3.5 5 11 5 22V60C5 73 12 79 24 79H74Z", lin("#a4ec5a", "#55b531", "#2f7d1c"))
+        p.path("M74 6.5H25C13 6.5 8 13 8 22V36C14 30 24 28 36 28H74Z", lin("#fff*.7", "#fff*.12"))
     symbol()
 
 
@@ -154,8 +155,8 @@ def dial_arc(radius, start, end):
 @picture("common0/bars/topStarsbarBg", 160, 130)
 def dial(p):
     x, y = DIAL
-    p.circle(x, y + 4, 74, "#08140f", alpha=0.5, blur=2.4)
-    p.circle(x, y, 75.5, p.down("#f7c577", "#b9722c"), "#3f2008", 3)
+    p.circle(x, y + 4, 74, "#08140f", op=0.5, blur=2.4)
+    p.circle(x, y, 75.5, lin("#f7c577", "#b9722c"), "#3f2008", 3)
     p.circle(x, y, 72, None, "#ffe2a0", 2, 0.8)
     p.line(dial_arc(61, EMPTY, FULL), "#3f2008", 18)
     for start, end, colour in ((EMPTY, 117, "#8a5a2a"), (117, 90, "#b98a2a"), (90, FULL, "#6fb53a")):
@@ -164,7 +165,7 @@ def dial(p):
     for angle in (117, 90):
         (x1, y1), (x2, y2) = on_dial(54, angle), on_dial(68, angle)
         p.line(f"M{num(x1)} {num(y1)}L{num(x2)} {num(y2)}", "#3f2008", 2.6)
-    p.circle(x, y, 46, p.down(*PAPER), BARK, 3)
+    p.circle(x, y, 46, lin(*PAPER), BARK, 3)
     p.circle(x, y, 43.4, None, "#fff", 1.6, 0.7)
 
 
@@ -173,16 +174,16 @@ def hand(p):
     with p.at(65, 65, turn=FULL):
         needle = "M42 -11L62 0L42 11C38 5 38 -5 42 -11Z"
         p.path(needle, "#3f2008", "#3f2008", 6.5)
-        p.path(needle, p.down("#ff8d98", "#e2384d", "#b8182e"), "#fff0d0", 2.4)
+        p.path(needle, lin("#ff8d98", "#e2384d", "#b8182e"), "#fff0d0", 2.4)
 
 
 @picture("common0/bars/currentLevelBar", 170, 60)
 def level_plate(p):
-    p.rect(4, 8, 162, 48, 20, "#1a0f04", alpha=0.5, blur=1.8)
-    p.rect(3, 3, 164, 51, 20, p.down(*TROUGH), "#3f2008", 2.8)
+    p.rect(4, 8, 162, 48, 20, "#1a0f04", op=0.5, blur=1.8)
+    p.rect(3, 3, 164, 51, 20, lin(*TROUGH), "#3f2008", 2.8)
     p.line("M24 6.200H146", "#ffdf9e", 2.2, 0.7)
     p.line("M58 20C90 17 130 23 158 19M58 42C90 45 130 39 158 42", "#5f3612", 2, 0.6)
-    p.circle(30, 28.5, 20, p.down(*PAPER), "#3f2008", 2.4)
+    p.circle(30, 28.5, 20, lin(*PAPER), "#3f2008", 2.4)
 
 
 @picture("common0/tasksMode", 56, 56)
@@ -203,21 +204,21 @@ def boss_mode(p):
 @picture("common0/bars/tasksBackgroundT", 270, 190, GREEN)
 @picture("common0/bars/tasksBackgroundTBot", 270, 190, RED)
 def duel_board(p, colour):
-    p.rect(8, 16, 254, 170, 24, "#1a0f04", alpha=0.5, blur=2.4)
-    p.rect(7, 12, 256, 171, 24, p.down("#f7c577", "#e08a2c", "#b9722c"), "#5a2e0a", 3)
+    p.rect(8, 16, 254, 170, 24, "#1a0f04", op=0.5, blur=2.4)
+    p.rect(7, 12, 256, 171, 24, lin("#f7c577", "#e08a2c", "#b9722c"), "#5a2e0a", 3)
     p.rect(10.5, 15.5, 249, 164, 20.5, None, "#ffe2a0", 2, 0.8)
     paper(p, 18, 24, 234, 148, 14, shadow=False)
     for flip in (False, True):
         with p.at(270 if flip else 0, 0, flip=flip):
-            p.path("M34 12H4L14 27L4 42H34Z", p.down(colour.deep, colour.lip), colour.rim, 2.6)
-    p.rect(22, 3.5, 226, 34, 6, p.down(colour.light, colour.middle, colour.deep), colour.rim, 2.8)
-    p.rect(25, 6, 220, 10, 4, "#fff", alpha=0.3)
+            p.path("M34 12H4L14 27L4 42H34Z", lin(colour.deep, colour.lip), colour.rim, 2.6)
+    p.rect(22, 3.5, 226, 34, 6, lin(colour.light, colour.middle, colour.deep), colour.rim, 2.8)
+    p.rect(25, 6, 220, 10, 4, "#fff", op=0.3)
     p.line("M29 8.5H241M29 32.5H241", colour.edge, 2, 0.8)
 
 
 @picture("common0/panels/tasksGlow", 290, 210)
 def winner_glow(p):
-    p.rect(16, 18, 258, 176, 28, "#ffd23f", alpha=0.95, blur=7)
+    p.rect(16, 18, 258, 176, 28, "#ffd23f", op=0.95, blur=7)
     p.rect(16, 18, 258, 176, 28, None, "#fff6b0", 7, 0.9, blur=2.5)
 
 
@@ -229,13 +230,13 @@ def versus(p):
             p.line("M-40 22C-18 9 10 -12 36 -27", "#ffdf9e", 1.8, 0.8)
             leaf(p, 38, -25, 15, 20)
             leaf(p, -40, 22, 13, 190)
-    p.words("VS", 55, 56, 46, p.down("#fffbe0", "#ffd23f", "#f08c14"), "#6d0a1f", 5)
+    p.words("VS", 55, 56, 46, lin("#fffbe0", "#ffd23f", "#f08c14"), "#6d0a1f", 5)
 
 
 @picture("common0/panels/tTimerBg", 230, 90)
 def waiting_plate(p):
-    p.rect(6, 10, 218, 77, 24, "#1a0f04", alpha=0.5, blur=2)
-    p.rect(4, 4, 222, 79, 24, p.down(*TROUGH), "#3f2008", 3)
+    p.rect(6, 10, 218, 77, 24, "#1a0f04", op=0.5, blur=2)
+    p.rect(4, 4, 222, 79, 24, lin(*TROUGH), "#3f2008", 3)
     p.line("M28 7.5H202", "#ffdf9e", 2.2, 0.7)
     paper(p, 13, 13, 204, 60, 17, shadow=False)
     with p.at(42, 43, 0.6):

@@ -4,7 +4,8 @@ import math
 from lib import ui_icons as icons
 from lib.ui_parts import coin, heart, leaf, plus_badge
 from lib.ui_stories import FEW, basket
-from lib.ui_svg import box, curve, disc, num, picture, polygon, rounded
+from lib.canvas import picture
+from lib.pen import *
 
 WOOD_RIM = "#5a2e0a"
 
@@ -86,14 +87,14 @@ def rainbow_flower(p):
         ("#a8e4ff", "#38b9ff"),
         ("#d6b6ff", "#a05cff"),
     )
-    p.circle(50, 54, 40, "#2a1040", alpha=0.35, blur=3)
+    p.circle(50, 54, 40, "#2a1040", op=0.35, blur=3)
     for i, (light, deep) in enumerate(colours):
         with p.at(50, 50, turn=60 * i):
-            p.path(petal, p.down(light, deep), "#3e1a5a", 3)
+            p.path(petal, lin(light, deep), "#3e1a5a", 3)
             p.line("M-5 -37C-4 -40 -2 -41 1 -41", "#fff", 3, 0.85)
-    p.circle(50, 50, 14, p.ball("#fffbe0", "#ffd22e", "#f08c14"), "#7a3a08", 3)
+    p.circle(50, 50, 14, rad("#fffbe0", "#ffd22e", "#f08c14"), "#7a3a08", 3)
     for x, y in ((46, 54), (54, 53), (50, 47)):
-        p.circle(x, y, 1.7, "#a85f06", alpha=0.7)
+        p.circle(x, y, 1.7, "#a85f06", op=0.7)
 
 
 @picture("common1/helpers/shuffle", 100, 100)
@@ -103,7 +104,7 @@ def whirl(p):
         with p.at(50, 50, turn=turn):
             p.path(
                 arrow,
-                p.line_paint((light, deep), 0, 0, 1, 1) if not turn else p.line_paint((deep, light), 0, 0, 1, 1),
+                lin(*((deep, light) if turn else (light, deep)), x2=1),
                 rim,
                 3,
             )
@@ -116,15 +117,15 @@ def whirl(p):
 def plastered_bomb(p):
     p.stroke("M62 24C66 10 78 8 86 14", "#e9cf9a", "#4a2410", 4.5, 4.5)
     with p.at(87, 15):
-        p.path(rounded(polygon(0, 0, 12, 8, inner=5.5), 1.5), "#ffd23f", "#c84a08", 2.4)
+        p.path(polygon(ring(0, 0, 12, 8, inner=5.5), 1.5), "#ffd23f", "#c84a08", 2.4)
         p.circle(0, 0, 3, "#fff")
     with p.at(59, 27, turn=32):
-        p.path(box(-11, -8, 22, 15, 4), p.across("#8a97ad", "#46526b"), "#1a2236", 3)
+        p.path(box(-11, -8, 22, 15, 4), across("#8a97ad", "#46526b"), "#1a2236", 3)
     p.solid(disc(46, 57, 33), ("#9fb0cf", "#4a5a7d", "#222c48"), "#111828", 3.4)
-    p.path("M20 52C21 38 30 29 42 28C34 34 28 42 27 54C25 60 19 59 20 52Z", p.down("#fff*.9", "#fff*.15"))
+    p.path("M20 52C21 38 30 29 42 28C34 34 28 42 27 54C25 60 19 59 20 52Z", lin("#fff*.9", "#fff*.15"))
     for turn in (38, -48):
         with p.at(50, 62, turn=turn):
-            p.path(box(-24, -8, 48, 16, 8), p.down("#ffe6c8", "#f0b98a"), "#8a4a20", 2.6)
+            p.path(box(-24, -8, 48, 16, 8), lin("#ffe6c8", "#f0b98a"), "#8a4a20", 2.6)
     with p.at(50, 62, turn=38):
         p.path(box(-8, -8, 16, 16, 2), "#fff3e0", "#d99a6a", 1.6)
         for x in (-16, 16):
@@ -146,20 +147,20 @@ def flying_dragon(p):
     wing = curve("0,0,c -6,-20 4,-38 22,-44,c 22,-36 26,-32 36,-32,c 33,-24 34,-18 42,-14,c 30,-8 20,0 8,6")
     p.path(
         curve("70,52 92,56 102,46 106,34,c 114,36 118,28,c 119,46 108,64 88,70 66,66"),
-        p.down("#9be05a", "#2b9030"),
+        lin("#9be05a", "#2b9030"),
         rim,
         3,
     )
     with p.at(64, 40, 0.8, 18):
-        p.path(wing, p.down("#ffd65a", "#f08c1c"), "#7a3208", 3)
+        p.path(wing, lin("#ffd65a", "#f08c1c"), "#7a3208", 3)
     p.solid(curve("36,50 50,40 70,42 84,54 78,70 58,76 40,70"), ("#c6f26a", "#55c036", "#1f8030"), rim, 3)
-    p.path(curve("38,62 50,60 66,64 74,70 58,75 42,71"), "#f3ffb8", alpha=0.9)
+    p.path(curve("38,62 50,60 66,64 74,70 58,75 42,71"), "#f3ffb8", op=0.9)
     for x in (52, 68):
-        p.path(box(x, 68, 11, 13, 5), p.down("#7fd63e", "#2b9030"), rim, 2.6)
+        p.path(box(x, 68, 11, 13, 5), lin("#7fd63e", "#2b9030"), rim, 2.6)
     with p.at(58, 44, 0.95, -14):
-        p.path(wing, p.down("#ffe68a", "#f7a02a"), "#7a3208", 3)
+        p.path(wing, lin("#ffe68a", "#f7a02a"), "#7a3208", 3)
         p.line("M6 -6C10 -20 16 -30 23 -36M10 -2C18 -12 26 -20 32 -24", "#7a3208", 2, 0.6)
-    p.path("M30 18C28 8 32 2 38 0C40 8 40 14 38 20Z", p.down("#fffbe0", "#f0c878"), "#7a4a10", 2.6)
+    p.path("M30 18C28 8 32 2 38 0C40 8 40 14 38 20Z", lin("#fffbe0", "#f0c878"), "#7a4a10", 2.6)
     p.solid(curve("8,44 6,32 16,20 32,16 46,24 50,40 42,54 24,58 12,54"), ("#d0f77a", "#5fc93a", "#2b9030"), rim, 3)
     p.ellipse(27, 33, 7.5, 9, "#fff", rim, 2.2)
     p.ellipse(25, 34, 5, 6.6, "#2a1608")
@@ -167,10 +168,10 @@ def flying_dragon(p):
     p.line("M19 21C23 18 29 18 33 21", rim, 3)
     p.circle(11, 38, 1.8, rim)
     p.path("M10 45C17 50 27 50 34 45C33 52 27 55 21 55C15 55 11 51 10 45Z", "#8c1a2c", rim, 2.2)
-    p.ellipse(40, 44, 4, 2.8, "#ff9a6a", alpha=0.6)
+    p.ellipse(40, 44, 4, 2.8, "#ff9a6a", op=0.6)
     p.path(
         "M8 46C2 46 -1 50 1 55C4 53 5 54 6 57C9 55 11 51 10 47Z",
-        p.down("#fff6b0", "#ffc526", "#ff7a1c"),
+        lin("#fff6b0", "#ffc526", "#ff7a1c"),
         "#a83208",
         1.8,
     )
@@ -179,8 +180,8 @@ def flying_dragon(p):
 @picture("common1/tasks/virus", 84, 84)
 def web_goal(p):
     """The white web needs a dark ground, since goals stand on paper."""
-    p.circle(42, 45, 36, "#1a2236", alpha=0.4, blur=1.8)
-    p.circle(42, 42, 37, p.ball("#8a94b8", "#4a5578", "#2a3352"), "#171d33", 3)
+    p.circle(42, 45, 36, "#1a2236", op=0.4, blur=1.8)
+    p.circle(42, 42, 37, rad("#8a94b8", "#4a5578", "#2a3352"), "#171d33", 3)
     spokes = [(math.cos(math.radians(45 * i + 22)), math.sin(math.radians(45 * i + 22))) for i in range(8)]
     p.line("".join(f"M42 42L{num(42 + 33 * x)} {num(42 + 33 * y)}" for x, y in spokes), "#fff", 2.4)
     for r in (20, 30):

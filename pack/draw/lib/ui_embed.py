@@ -3,18 +3,19 @@ import random
 
 from lib import ui_icons as icons
 from lib.ui_parts import BROWN, PAPER, heart, leaf, round_button
-from lib.ui_svg import picture
+from lib.canvas import picture
+from lib.pen import *
 from lib.ui_woods import crown, hedge, stem
 
 
 @picture("files/embed/splash", 1024, 1024)
 def splash(p):
-    p.rect(0, 0, 1024, 1024, 0, p.ball("#8ccf5a", "#63b83e", "#3d8f36", cx=0.5, cy=0.46, r=0.75))
+    p.rect(0, 0, 1024, 1024, 0, rad("#8ccf5a", "#63b83e", "#3d8f36", cx=0.5, cy=0.46, r=0.75))
     with p.at(512, 512):
-        p.circle(0, 0, 190, p.glow("#f4ffc8*.6", "#f4ffc8*0"))
+        p.circle(0, 0, 190, halo("#f4ffc8*.6", "#f4ffc8*0"))
         with p.at(-110, -110, 2):
             round_button(p, 110, BROWN)
-            p.ellipse(55, 51, 39, 36.5, p.ball(*PAPER, "#e9bd72", cx=0.4, cy=0.3, r=0.8), "#3a1c06", 2)
+            p.ellipse(55, 51, 39, 36.5, rad(*PAPER, "#e9bd72", cx=0.4, cy=0.3, r=0.8), "#3a1c06", 2)
         p.place("art/firstGame/gems/gem1.svg", -56, -66, 112)
         for flip in (False, True):
             leaf(p, 62 if flip else -62, 84, 58, -40, not flip)
@@ -35,7 +36,7 @@ def turning_leaf(p, frame):
     p.circle(60, 60, 47, None, "#fff", 7, 0.3)
     with p.at(60, 60, turn=30 * frame):
         for i in range(4):
-            with p.at(turn=-24 * i, alpha=(1, 0.5, 0.28, 0.12)[i]), p.at(0, -47, turn=45):
+            with p.at(turn=-24 * i, op=(1, 0.5, 0.28, 0.12)[i]), p.at(0, -47, turn=45):
                 leaf(p, -13, 13, 26)
 
 
@@ -49,7 +50,7 @@ def side_bar(p, flip):
     """Edge of the wood; it darkens outwards and is stretched."""
     chance = random.Random(31)
     with p.at(200 if flip else 0, 0, flip=flip):
-        p.rect(0, 0, 200, 700, 0, p.across("#4f9468", "#8ec68c@.6", "#b4dca4"))
+        p.rect(0, 0, 200, 700, 0, across("#4f9468", "#8ec68c@.6", "#b4dca4"))
         for x, width, colour in ((150, 15, "#9dbb8c"), (96, 24, "#8fa67c"), (22, 46, "#8b8a68")):
             stem(p, x, -20, 690, width, colour)
         for y, w, colour in ((40, 130, "#7dbb7c"), (-5, 150, "#63a66e")):

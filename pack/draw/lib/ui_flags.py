@@ -1,6 +1,7 @@
 """Flags of the languages and, smaller, of the countries in the ranking."""
 from lib.ui_parts import INK
-from lib.ui_svg import box, picture, polygon, rounded
+from lib.canvas import picture
+from lib.pen import *
 
 
 def bands(*colours, upright=False, shares=None):
@@ -43,7 +44,7 @@ def states(p):
     p.rect(0, 0, 28, 40 * 4 / 7, 0, "#27438f")
     for row in range(3):
         for i in range(4 - row % 2):
-            p.path(rounded(polygon(5 + row % 2 * 3 + i * 6, 5 + row * 6.4, 2.4, 5, inner=1.1), 0.2), "#fff")
+            p.path(polygon(ring(5 + row % 2 * 3 + i * 6, 5 + row * 6.4, 2.4, 5, inner=1.1), 0.2), "#fff")
 
 
 def spain(p):
@@ -62,7 +63,7 @@ def turkey(p):
     p.rect(0, 0, 60, 40, 0, "#e02a3a")
     p.circle(24, 20, 10, "#fff")
     p.circle(26.6, 20, 8, "#e02a3a")
-    p.path(rounded(polygon(38, 20, 5.4, 5, turn=180, inner=2.2), 0.3), "#fff")
+    p.path(polygon(ring(38, 20, 5.4, 5, turn=180, inner=2.2), 0.3), "#fff")
 
 
 def greece(p):
@@ -95,7 +96,7 @@ def flag(p, country):
         shape, rim = box(1.6, 1.6, 56.8, 36.8, 8), 2 if p.width == 60 else 2.8
         with p.at(clip=shape):
             FLAGS[country](p)
-            p.path("M0 0H60V14C40 20 20 20 0 14Z", p.down("#fff*.4", "#fff*.08"))
+            p.path("M0 0H60V14C40 20 20 20 0 14Z", lin("#fff*.4", "#fff*.08"))
         p.path(shape, None, INK, rim)
 
 

@@ -2,7 +2,7 @@
 import math
 
 from lib.ui_parts import GOLD, PAPER, heart, leaf, small_star
-from lib.ui_svg import box, curve, disc, num
+from lib.pen import *
 
 BROWN_RIM = "#5a2e0a"
 
@@ -10,13 +10,13 @@ BROWN_RIM = "#5a2e0a"
 def arrow(p, colours=("#ffe680", "#f7a81e"), rim="#7a3a08"):
     """Points right."""
     p.path("M-20 -9H2V-22L24 0L2 22V9H-20Z", rim, rim, 7)
-    p.path("M-20 -9H2V-22L24 0L2 22V9H-20Z", p.down(*colours), colours[0], 1.5)
+    p.path("M-20 -9H2V-22L24 0L2 22V9H-20Z", lin(*colours), colours[0], 1.5)
 
 
 def sack(p, mark=None):
     """Tied sack of cloth; `mark` is drawn on its belly."""
     body = curve("-11,-14 -27,4 -33,24 -24,38 0,41 24,38 33,24 27,4 11,-14")
-    p.path(curve("-11,-16 -20,-32,c -9,-29 0,-36 9,-29 20,-32,c 11,-16"), p.down("#ffe0a0", "#d98b3a"), BROWN_RIM, 3)
+    p.path(curve("-11,-16 -20,-32,c -9,-29 0,-36 9,-29 20,-32,c 11,-16"), lin("#ffe0a0", "#d98b3a"), BROWN_RIM, 3)
     p.solid(body, ("#ffe6b0", "#eeb060", "#b9722c"), BROWN_RIM, 3)
     p.line("M-23 26C-25 14 -19 4 -13 -3", "#fff", 3.4, 0.7)
     p.stroke("M-12 -15C-5 -11 5 -11 12 -15", "#e2384d", "#6d0a1f", 4.5)
@@ -26,8 +26,8 @@ def sack(p, mark=None):
 
 def task_list(p):
     """Sheet with ticked lines."""
-    p.path(box(-26, -36, 52, 72, 7), p.down(*PAPER), BROWN_RIM, 3.2)
-    p.path(box(-12, -42, 24, 12, 5), p.down("#ffdc8c", "#c9802c"), BROWN_RIM, 3)
+    p.path(box(-26, -36, 52, 72, 7), lin(*PAPER), BROWN_RIM, 3.2)
+    p.path(box(-12, -42, 24, 12, 5), lin("#ffdc8c", "#c9802c"), BROWN_RIM, 3)
     for y in (-17, 3, 23):
         p.line(f"M-1 {y}H17", "#b98a4a", 5)
         p.line(f"M-18 {y}l4 5l7 -10", "#2f7d1c", 4.6)
@@ -38,52 +38,52 @@ def raccoon_mask(p):
     for flip in (False, True):
         with p.at(flip=flip):
             p.path(
-                "M-34 -14C-38 -30 -32 -40 -22 -38C-14 -36 -10 -30 -8 -26Z", p.down("#aab4c6", "#5a6680"), "#23304f", 3.2
+                "M-34 -14C-38 -30 -32 -40 -22 -38C-14 -36 -10 -30 -8 -26Z", lin("#aab4c6", "#5a6680"), "#23304f", 3.2
             )
             p.path("M-29 -20C-31 -29 -28 -33 -22 -32C-18 -31 -16 -29 -15 -26Z", "#39415c")
     face = curve("0,-31 22,-29 34,-8 40,14,c 24,26 0,35 -24,26 -40,14,c -34,-8 -22,-29")
     p.solid(face, ("#ffffff", "#dfe5f0", "#97a3bc"), "#23304f", 3.2)
     p.path("M-6 -30L0 -8L6 -30C2 -31 -2 -31 -6 -30Z", "#6a7690")
     mask = curve("0,-6 16,-16 34,-9 37,4 24,14 8,8 0,5 -8,8 -24,14 -37,4 -34,-9 -16,-16")
-    p.path(mask, p.down("#8a5be0", "#4a2296"), "#23104f", 3)
+    p.path(mask, lin("#8a5be0", "#4a2296"), "#23104f", 3)
     for side in (-1, 1):
         p.ellipse(side * 17, -1, 8, 8.5, "#fff", "#23104f", 2)
         p.circle(side * 15, 0, 4.8, "#1a0c14")
         p.circle(side * 15 - 1.6, -2, 1.8, "#fff")
         p.line(f"M{side * 28} -13L{side * 9} -6", "#23104f", 4.5)
     p.path("M-7 14C-7 10 7 10 7 14C7 18 3 21 0 21C-3 21 -7 18 -7 14Z", "#2a2035")
-    p.ellipse(-2, 13.5, 2.4, 1.3, "#fff", alpha=0.8)
+    p.ellipse(-2, 13.5, 2.4, 1.3, "#fff", op=0.8)
     p.line("M-9 26C-4 23 5 23 11 27", "#23304f", 2.8)
 
 
 def hourglass(p):
     glass = "M-18 -30C-18 -12 -5 -8 -5 0C-5 8 -18 12 -18 30H18C18 12 5 8 5 0C5 -8 18 -12 18 -30Z"
-    p.path(glass, p.across("#e6fbff", "#b9e6f2", "#8fc8e0"), "#234a66", 3)
+    p.path(glass, across("#e6fbff", "#b9e6f2", "#8fc8e0"), "#234a66", 3)
     p.path("M-13 -18C-10 -9 -3 -6 0 -2C3 -6 10 -9 13 -18C5 -15 -5 -21 -13 -18Z", "#ffc02e", "#a85f06", 1.6)
     p.path("M-15 28C-14 18 -5 16 0 11C5 16 14 18 15 28Z", "#ffc02e", "#a85f06", 1.6)
     p.line("M0 -2V12", "#ffc02e", 2)
     p.line("M-12 -25C-12 -19 -10 -15 -7 -12", "#fff", 3, 0.9)
     for y in (-38, 29):
-        p.path(box(-25, y, 50, 10, 5), p.down("#ffdc8c", "#e08a2c", "#b65b14"), BROWN_RIM, 3)
+        p.path(box(-25, y, 50, 10, 5), lin("#ffdc8c", "#e08a2c", "#b65b14"), BROWN_RIM, 3)
 
 
 def gift(p, wrap=("#8be04a", "#3d9a2c"), rim="#143f0c"):
-    p.path(box(-28, -10, 56, 46, 6), p.down(*wrap), rim, 3.2)
-    p.path("M-6 -8H6V35H-6Z", p.down("#ff8d98", "#c8283c"))
-    p.path(box(-33, -20, 66, 17, 5), p.down(wrap[0], wrap[1]), rim, 3.2)
-    p.path("M-7 -18.5H7V-4.5H-7Z", p.down("#ff8d98", "#c8283c"))
+    p.path(box(-28, -10, 56, 46, 6), lin(*wrap), rim, 3.2)
+    p.path("M-6 -8H6V35H-6Z", lin("#ff8d98", "#c8283c"))
+    p.path(box(-33, -20, 66, 17, 5), lin(wrap[0], wrap[1]), rim, 3.2)
+    p.path("M-7 -18.5H7V-4.5H-7Z", lin("#ff8d98", "#c8283c"))
     for flip in (False, True):
         with p.at(0, -21, flip=flip):
-            p.path(curve("0,1 6,-12 20,-17 25,-8 16,1"), p.down("#ff9aa4", "#c8283c"), "#6d0a1f", 3)
+            p.path(curve("0,1 6,-12 20,-17 25,-8 16,1"), lin("#ff9aa4", "#c8283c"), "#6d0a1f", 3)
     p.circle(0, -22, 5.5, "#e2384d", "#6d0a1f", 2.8)
     p.line("M-27 -15H-13", "#fff", 3, 0.8)
 
 
 def scroll(p):
-    p.path("M-22 -30H24C30 -30 30 -20 26 -20V24C26 34 18 34 18 34H-20Z", p.down(*PAPER), BROWN_RIM, 3.2)
+    p.path("M-22 -30H24C30 -30 30 -20 26 -20V24C26 34 18 34 18 34H-20Z", lin(*PAPER), BROWN_RIM, 3.2)
     p.path(
         "M-30 -22C-30 -34 -14 -34 -14 -24V30C-14 38 -4 38 -4 28H30C30 40 22 40 16 40H-12C-22 40 -24 34 -24 28V-16H-30Z",
-        p.down("#fff0c8", "#e9bd72"),
+        lin("#fff0c8", "#e9bd72"),
         BROWN_RIM,
         3.2,
     )
@@ -96,14 +96,14 @@ def book(p):
     """Open story book with a heart."""
     p.path(
         "M-38 -22C-24 -30 -8 -28 0 -20C8 -28 24 -30 38 -22V28C24 22 8 24 0 32C-8 24 -24 22 -38 28Z",
-        p.down("#d8324a", "#8a1029"),
+        lin("#d8324a", "#8a1029"),
         "#560518",
         3.2,
     )
     for flip in (False, True):
         with p.at(flip=flip):
             p.path(
-                "M0 -17C-8 -25 -22 -27 -33 -22V21C-22 17 -8 19 0 27Z", p.across("#fffaf0", "#ffeec4"), BROWN_RIM, 2.4
+                "M0 -17C-8 -25 -22 -27 -33 -22V21C-22 17 -8 19 0 27Z", across("#fffaf0", "#ffeec4"), BROWN_RIM, 2.4
             )
     for y in (-12, -3, 6):
         p.line(f"M-26 {y}C-20 {y - 2} -13 {y - 1} -8 {y + 3}", "#b98a4a", 3)
@@ -113,7 +113,7 @@ def book(p):
 def wheel(p):
     """Wheel of fortune."""
     colours = ("#ff5a74", "#ffd23f", "#5cc63a", "#46b6f5", "#a873ff", "#ff9a2e")
-    p.circle(0, 2, 36, "#3a1c06", alpha=0.4)
+    p.circle(0, 2, 36, "#3a1c06", op=0.4)
     for i, colour in enumerate(colours):
         a, b = math.radians(60 * i - 90), math.radians(60 * i - 30)
         p.path(
@@ -125,8 +125,8 @@ def wheel(p):
         )
     p.circle(0, 0, 34, None, BROWN_RIM, 8)
     p.circle(0, 0, 34, None, "#f0a83a", 4)
-    p.circle(0, 0, 8.5, p.ball("#fff3a0", "#ffc02e", "#d67a08"), BROWN_RIM, 2.6)
-    p.path("M-22 -14C-18 -22 -11 -26 -3 -26C-9 -21 -15 -17 -18 -9C-20 -6 -24 -9 -22 -14Z", "#fff", alpha=0.55)
+    p.circle(0, 0, 8.5, rad("#fff3a0", "#ffc02e", "#d67a08"), BROWN_RIM, 2.6)
+    p.path("M-22 -14C-18 -22 -11 -26 -3 -26C-9 -21 -15 -17 -18 -9C-20 -6 -24 -9 -22 -14Z", "#fff", op=0.55)
     p.path("M-8 -42H8L0 -25Z", "#e2384d", "#560518", 2.8)
 
 
@@ -134,11 +134,11 @@ def cup(p, metal=GOLD, mark=True):
     for flip in (False, True):
         with p.at(flip=flip):
             p.stroke("M-20 -24C-38 -28 -38 -2 -16 0", metal.middle, metal.rim, 5.5, 5)
-    p.path("M-6 8H6L8 22H-8Z", p.across(metal.light, metal.deep), metal.rim, 2.8)
-    p.path(box(-20, 21, 40, 14, 5), p.down("#b27638", "#6b3e16"), "#3a1c06", 2.8)
+    p.path("M-6 8H6L8 22H-8Z", across(metal.light, metal.deep), metal.rim, 2.8)
+    p.path(box(-20, 21, 40, 14, 5), lin("#b27638", "#6b3e16"), "#3a1c06", 2.8)
     bowl = "M-24 -34H24C25 -10 18 10 0 12C-18 10 -25 -10 -24 -34Z"
     p.solid(bowl, (metal.light, metal.middle, metal.deep), metal.rim, 3)
-    p.path(box(-27, -38, 54, 9, 4.5), p.down(metal.light, metal.middle), metal.rim, 2.8)
+    p.path(box(-27, -38, 54, 9, 4.5), lin(metal.light, metal.middle), metal.rim, 2.8)
     p.line("M-16 -24C-16 -12 -13 -4 -7 2", "#fff", 4, 0.85)
     if mark:
         leaf(p, -6, -5, 17, 0)
@@ -174,15 +174,15 @@ def padlock(p, metal=GOLD):
 
 
 def clock(p, rim=BROWN_RIM):
-    p.circle(0, 2.5, 32, rim, alpha=0.45)
-    p.circle(0, 0, 32, p.down("#ffdc8c", "#e08a2c", "#b65b14"), rim, 3.4)
-    p.circle(0, 0, 23, p.down("#fffdf4", "#ffe9b8"), rim, 2.4)
+    p.circle(0, 2.5, 32, rim, op=0.45)
+    p.circle(0, 0, 32, lin("#ffdc8c", "#e08a2c", "#b65b14"), rim, 3.4)
+    p.circle(0, 0, 23, lin("#fffdf4", "#ffe9b8"), rim, 2.4)
     for i in range(4):
         a = math.radians(90 * i)
         p.circle(17 * math.cos(a), 17 * math.sin(a), 2.2, "#b98a4a")
     p.line("M0 0V-13M0 0L9 6", "#40210a", 4.4)
     p.circle(0, 0, 3, "#e2384d")
-    p.path("M-26 -6C-24 -18 -14 -26 -2 -27C-12 -22 -20 -15 -22 -5C-23 -2 -27 -2 -26 -6Z", "#fff", alpha=0.7)
+    p.path("M-26 -6C-24 -18 -14 -26 -2 -27C-12 -22 -20 -15 -22 -5C-23 -2 -27 -2 -26 -6Z", "#fff", op=0.7)
 
 
 def boots(p):
@@ -191,8 +191,8 @@ def boots(p):
     for x, y, face in ((-9, -6, ("#f09a5a", "#c85a22", "#8f3408")), (4, 8, ("#ffb878", "#e2702c", "#a8440c"))):
         with p.at(x, y):
             p.path("M-16 18H30V26H-16Z", "#fff0c8", "#5a1e04", 3)
-            p.path(boot, p.ball(*face), "#5a1e04", 3)
-            p.path(box(-18, -36, 32, 11, 5.5), p.down("#fff8e6", "#e9cf9a"), "#5a1e04", 2.8)
+            p.path(boot, rad(*face), "#5a1e04", 3)
+            p.path(box(-18, -36, 32, 11, 5.5), lin("#fff8e6", "#e9cf9a"), "#5a1e04", 2.8)
             p.line("M2 -17L11 -14M2 -9L11 -6", "#fff6dc", 3.4)
             p.line("M-8 -18V4", "#fff", 3, 0.5)
 
@@ -205,7 +205,7 @@ def mammoth(p):
             p.solid(
                 curve("-20,-20 -36,-22 -41,-6 -33,10 -22,8"), ("#d99a6a", "#b06a3c", "#7a4020"), rim, 3, shadow=False
             )
-            p.path("M-12 14C-24 18 -30 28 -24 38C-20 32 -14 28 -7 24Z", p.down("#fffdf0", "#eed9a6"), rim, 2.8)
+            p.path("M-12 14C-24 18 -30 28 -24 38C-20 32 -14 28 -7 24Z", lin("#fffdf0", "#eed9a6"), rim, 2.8)
     p.solid(
         curve("0,-35 18,-32 29,-14 27,8 14,20 0,22 -14,20 -27,8 -29,-14 -18,-32"),
         ("#e8ae7c", "#bd7646", "#834824"),
@@ -214,7 +214,7 @@ def mammoth(p):
     )
     p.path(
         curve("-16,-26,c -12,-38 -3,-35 1,-43,c 6,-35 14,-37 15,-26,c 8,-21 0,-24 -8,-21"),
-        p.down("#a85a30", "#7a3c1c"),
+        lin("#a85a30", "#7a3c1c"),
         rim,
         2.8,
     )
@@ -226,7 +226,7 @@ def mammoth(p):
         p.ellipse(side * 13, -4, 6, 7.4, "#fff", rim, 2)
         p.ellipse(side * 12, -3, 4, 5.4, "#1a0c14")
         p.circle(side * 12 - 1.4, -5.4, 1.8, "#fff")
-        p.ellipse(side * 20, 8, 4.4, 2.8, "#ff8a6a", alpha=0.6)
+        p.ellipse(side * 20, 8, 4.4, 2.8, "#ff8a6a", op=0.6)
 
 
 def stand(p):
@@ -236,7 +236,7 @@ def stand(p):
         (12, 12, 26, ("#f0b070", "#a8622a")),
         (-14, -8, 28, ("#ffe680", "#e88a0c")),
     ):
-        p.path(box(x, y, w, 34 - y, 4), p.down(*face), BROWN_RIM, 3)
+        p.path(box(x, y, w, 34 - y, 4), lin(*face), BROWN_RIM, 3)
         p.line(f"M{x + 6} {y + 6}H{x + w - 8}", "#fff", 2.8, 0.8)
     small_star(p, 0, -25, 30)
 
@@ -270,7 +270,7 @@ def ladybird(p):
     p.line("M0 -20V33", "#4a0618", 3)
     for x, y, r in ((-12, -4, 4.6), (12, -4, 4.6), (-10, 13, 4.8), (10, 13, 4.8)):
         p.circle(x, y, r, "#3a0a18")
-    p.path("M-19 -2C-18 -11 -11 -16 -4 -16C-9 -12 -13 -8 -14 -1Z", "#fff", alpha=0.75)
+    p.path("M-19 -2C-18 -11 -11 -16 -4 -16C-9 -12 -13 -8 -14 -1Z", "#fff", op=0.75)
 
 
 def magnifier(p):
@@ -285,24 +285,24 @@ def amber(p, size=1):
     with p.at(scale=size):
         d = "M0 -36C4 -26 27 -4 27 12C27 28 15 37 0 37C-15 37 -27 28 -27 12C-27 -4 -4 -26 0 -36Z"
         p.solid(d, ("#fff0a0", "#ffa41e", "#d05a04"), "#7a2c00", 3.4)
-        p.ellipse(3, 26, 15, 6, "#ffe680", alpha=0.6)
+        p.ellipse(3, 26, 15, 6, "#ffe680", op=0.6)
         p.path(
             "M-17 11C-17 0 -8 -11 -3 -17C0 -20 3 -17 1 -13C-4 -5 -9 3 -9 13C-9 18 -17 18 -17 11Z",
-            p.down("#fff*.95", "#fff*.2"),
+            lin("#fff*.95", "#fff*.2"),
         )
-        p.path(curve("4,4 9,10 4,17 -1,10"), "#8a3a00", alpha=0.55)
+        p.path(curve("4,4 9,10 4,17 -1,10"), "#8a3a00", op=0.55)
         p.line("M4 6V-2M4 6L10 2M4 6L-2 2", "#8a3a00", 1.8, 0.55)
 
 
 def globe(p):
     """Round slice of wood with a map."""
-    p.circle(0, 2.5, 35, "#3a1c06", alpha=0.45)
-    p.circle(0, 0, 35, p.down("#c07a38", "#7a4217"), "#3a1c06", 3.2)
-    p.circle(0, 0, 28, p.ball("#d8f6ff", "#7cc8ee", "#3f9cd0"), BROWN_RIM, 2.6)
+    p.circle(0, 2.5, 35, "#3a1c06", op=0.45)
+    p.circle(0, 0, 35, lin("#c07a38", "#7a4217"), "#3a1c06", 3.2)
+    p.circle(0, 0, 28, rad("#d8f6ff", "#7cc8ee", "#3f9cd0"), BROWN_RIM, 2.6)
     with p.at(clip=disc(0, 0, 27)):
         p.path(curve("-30,-16 -14,-24 0,-18 -2,-6 -12,-2 -10,10 -22,12 -30,4"), "#7fd63e", "#1f5a12", 2.2)
         p.path(curve("4,2 16,-6 30,-4 30,20 12,26 6,14"), "#7fd63e", "#1f5a12", 2.2)
-    p.path("M-20 -10C-17 -19 -8 -24 2 -24C-6 -20 -12 -15 -14 -8Z", "#fff", alpha=0.6)
+    p.path("M-20 -10C-17 -19 -8 -24 2 -24C-6 -20 -12 -15 -14 -8Z", "#fff", op=0.6)
 
 
 def acorn(p):
@@ -314,7 +314,7 @@ def acorn(p):
         3.3,
     )
     cap = curve("-36,-4 -34,-24 -14,-36 0,-37 14,-36 34,-24 36,-4 18,0 0,-2 -18,0")
-    p.path(cap, p.ball("#d99a5a", "#a0622c", "#6b3a14"), "#3a1c06", 3.3)
+    p.path(cap, rad("#d99a5a", "#a0622c", "#6b3a14"), "#3a1c06", 3.3)
     with p.at(clip=cap):
         for i in range(-5, 6):
             p.line(f"M{i * 9 - 14} 4L{i * 9 + 14} -40M{i * 9 + 14} 4L{i * 9 - 14} -40", BROWN_RIM, 1.8, 0.5)

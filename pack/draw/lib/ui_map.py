@@ -2,17 +2,18 @@
 from lib import ui_icons as icons
 from lib.ui_parts import BARK, BLUE, BROWN, DARK, HONEY, ICE, PAPER, RED, button, coin, paper, round_button
 from lib.ui_startup import two_heads
-from lib.ui_svg import picture
+from lib.canvas import picture
+from lib.pen import *
 
 
 def round_plate(p, symbol, scale=0.72):
     """Round wooden key with a picture; the lowest 30 stay free for the label."""
-    p.circle(58, 56, 50, "#1a0f04", alpha=0.5, blur=2.4)
+    p.circle(58, 56, 50, "#1a0f04", op=0.5, blur=2.4)
     p.path("M7 45C7 18 30 3.5 58 3.5C86 3.5 109 18 109 45V52C109 80 86 98 58 98C30 98 7 80 7 52Z", "#552b0c", DARK, 3)
-    p.ellipse(58, 47, 49.5, 42.5, p.down("#d99a52", "#8f5220"))
-    p.ellipse(58, 46, 41.5, 35.5, p.ball("#fff3d0", "#fbd999", "#e9a850", cx=0.4, cy=0.3, r=0.75), "#6b3a12", 2.2)
+    p.ellipse(58, 47, 49.5, 42.5, lin("#d99a52", "#8f5220"))
+    p.ellipse(58, 46, 41.5, 35.5, rad("#fff3d0", "#fbd999", "#e9a850", cx=0.4, cy=0.3, r=0.75), "#6b3a12", 2.2)
     p.path(
-        "M13 38C17 18 35 7 58 7C81 7 99 18 103 38C93 22 78 15 58 15C38 15 23 22 13 38Z", p.down("#fff*.7", "#fff*.05")
+        "M13 38C17 18 35 7 58 7C81 7 99 18 103 38C93 22 78 15 58 15C38 15 23 22 13 38Z", lin("#fff*.7", "#fff*.05")
     )
     with p.at(58, 45, scale):
         symbol(p)
@@ -85,16 +86,16 @@ def level_tip(p):
 
 
 def photo_place(p, x, y, w, h, r):
-    p.rect(x, y + 3, w, h, r, "#2a1200", alpha=0.45, blur=1.8)
-    p.rect(x, y, w, h, r, p.down(*HONEY), BARK, 2.6)
+    p.rect(x, y + 3, w, h, r, "#2a1200", op=0.45, blur=1.8)
+    p.rect(x, y, w, h, r, lin(*HONEY), BARK, 2.6)
     p.rect(x + 2.4, y + 2.4, w - 4.8, h - 4.8, r - 2, None, "#fff3c4", 1.8, 0.85)
 
 
 @picture("common0/levelFriend", 70, 92)
 def score_frame(p):
     photo_place(p, 4, 3, 62, 83, 14)
-    p.rect(9, 8, 52, 52, 9, p.down("#cfe9b0", "#8fc47a"), "#8f4a12", 1.8)
-    p.rect(9, 64, 52, 17, 7, p.down(*PAPER), "#8f4a12", 1.6)
+    p.rect(9, 8, 52, 52, 9, lin("#cfe9b0", "#8fc47a"), "#8f4a12", 1.8)
+    p.rect(9, 64, 52, 17, 7, lin(*PAPER), "#8f4a12", 1.6)
 
 
 @picture("common0/mapFriend", 72, 72)

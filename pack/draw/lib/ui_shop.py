@@ -18,7 +18,8 @@ from lib.ui_parts import (
 )
 from lib.ui_panels import row
 from lib.ui_scene import toadstool
-from lib.ui_svg import box, curve, num, picture, polygon, rounded
+from lib.canvas import picture
+from lib.pen import *
 
 WOOD_RIM = "#5a2e0a"
 
@@ -28,29 +29,25 @@ WOOD_RIM = "#5a2e0a"
 
 def gold_piece(p, x, y, size, turn=0, flat=1.0):
     """A coin without shadows, since there are many; `flat` below 1 lies down."""
-    p.add(
-        f'<g transform="translate({num(x)} {num(y)}) rotate({num(turn)}) '
-        f'scale({num(size / 40)} {num(size / 40 * flat)})">'
-    )
-    if flat < 1:
-        p.circle(0, 9, 18, "#b8660a", "#7a3f00", 3)
-    p.circle(0, 0, 18, p.ball("#fff3a0", "#ffcb2e", "#f0980e"), "#7a3f00", 3)
-    p.circle(0, 0, 12, None, "#c87408", 2.2)
-    p.path("M-5 6C-9 -1 -3 -8 6 -7C8 1 2 8 -5 6Z", "#c87408", alpha=0.75)
-    p.line("M-13 -5C-11 -10 -7 -13 -2 -14", "#fff", 2.8, 0.9)
-    p.add("</g>")
+    with p.at(x, y, (size / 40, size / 40 * flat), turn):
+        if flat < 1:
+            p.circle(0, 9, 18, "#b8660a", "#7a3f00", 3)
+        p.circle(0, 0, 18, rad("#fff3a0", "#ffcb2e", "#f0980e"), "#7a3f00", 3)
+        p.circle(0, 0, 12, None, "#c87408", 2.2)
+        p.path("M-5 6C-9 -1 -3 -8 6 -7C8 1 2 8 -5 6Z", "#c87408", op=0.75)
+        p.line("M-13 -5C-11 -10 -7 -13 -2 -14", "#fff", 2.8, 0.9)
 
 
 def amber_piece(p, x, y, size, turn=0, flat=1.0):
     with p.at(x, y, size / 42, turn * 2.4 if flat == 1 else turn * 2 + 78):
         p.path(
             "M0 -18C5 -18 17 -5 17 5C17 15 9 19 0 19C-9 19 -17 15 -17 5C-17 -5 -5 -18 0 -18Z",
-            p.ball("#fff0a0", "#ffa41e", "#d05a04"),
+            rad("#fff0a0", "#ffa41e", "#d05a04"),
             "#7a2c00",
             3,
         )
-        p.path("M-10 5C-10 -2 -6 -8 -2 -10C1 -11 1 -9 -1 -6C-4 -1 -5 3 -5 7C-5 10 -10 10 -10 5Z", "#fff", alpha=0.85)
-        p.circle(4, 7, 2.6, "#8a3a00", alpha=0.5)
+        p.path("M-10 5C-10 -2 -6 -8 -2 -10C1 -11 1 -9 -1 -6C-4 -1 -5 3 -5 7C-5 10 -10 10 -10 5Z", "#fff", op=0.85)
+        p.circle(4, 7, 2.6, "#8a3a00", op=0.5)
 
 
 def heap(p, piece, places):
@@ -61,7 +58,7 @@ def heap(p, piece, places):
 def pouch(p, x, y, size):
     """Open little bag."""
     with p.at(x, y, size):
-        p.ellipse(0, 36, 36, 6, "#3a1c06", alpha=0.35)
+        p.ellipse(0, 36, 36, 6, "#3a1c06", op=0.35)
         p.solid(
             curve("-20,-8 -33,14 -30,32 0,38 30,32 33,14 20,-8 0,-4"),
             ("#e6c8ff", "#a873ff", "#6a35c4"),
@@ -73,27 +70,27 @@ def pouch(p, x, y, size):
 
 
 def chest(p):
-    p.ellipse(0, 34, 46, 6, "#3a1c06", alpha=0.35)
-    p.path("M-42 -10C-44 -40 -24 -42 0 -42C24 -42 44 -40 42 -10Z", p.down("#8f5220", "#5a2e0a"), DARK, 3)
+    p.ellipse(0, 34, 46, 6, "#3a1c06", op=0.35)
+    p.path("M-42 -10C-44 -40 -24 -42 0 -42C24 -42 44 -40 42 -10Z", lin("#8f5220", "#5a2e0a"), DARK, 3)
     p.path("M-36 -12C-36 -32 -20 -35 0 -35C20 -35 36 -32 36 -12Z", "#3a1c06")
 
 
 def chest_front(p):
-    p.path(box(-43, -6, 86, 40, 6), p.down("#e09a4a", "#a8622a", "#8a4a1c"), DARK, 3)
+    p.path(box(-43, -6, 86, 40, 6), lin("#e09a4a", "#a8622a", "#8a4a1c"), DARK, 3)
     for x in (-34, 24):
-        p.rect(x, -7, 10, 42, 0, p.down("#ffe680", "#d67a08"), "#6b3400", 2)
-    p.path(box(-45, -9, 90, 9, 4), p.down("#ffe680", "#e08a14"), "#6b3400", 2.6)
-    p.path(box(-8, -4, 16, 19, 5), p.down("#fff0a0", "#e88a0c"), "#6b3400", 2.6)
+        p.rect(x, -7, 10, 42, 0, lin("#ffe680", "#d67a08"), "#6b3400", 2)
+    p.path(box(-45, -9, 90, 9, 4), lin("#ffe680", "#e08a14"), "#6b3400", 2.6)
+    p.path(box(-8, -4, 16, 19, 5), lin("#fff0a0", "#e88a0c"), "#6b3400", 2.6)
     p.circle(0, 4, 2.6, "#6b3400")
     p.line("M0 5V9", "#6b3400", 2.6)
 
 
 def pack(p, piece, step):
     if step == 1:
-        p.ellipse(55, 74, 38, 6, "#3a1c06", alpha=0.3)
+        p.ellipse(55, 74, 38, 6, "#3a1c06", op=0.3)
         heap(p, piece, ((33, 50, 42, -14), (76, 50, 42, 12), (55, 42, 50, 0)))
     elif step == 2:
-        p.ellipse(55, 78, 46, 6, "#3a1c06", alpha=0.3)
+        p.ellipse(55, 78, 46, 6, "#3a1c06", op=0.3)
         heap(
             p,
             piece,
@@ -130,12 +127,12 @@ def pack(p, piece, step):
                 (70, 40, 30, -10),
             ),
         )
-        p.ellipse(55, 82, 42, 5, "#3a1c06", alpha=0.35)
+        p.ellipse(55, 82, 42, 5, "#3a1c06", op=0.35)
         tub = "M14 42H96L88 82H22Z"
-        p.path(tub, p.across("#c9803a", "#f0b260", "#a8622a"), WOOD_RIM, 3)
+        p.path(tub, across("#c9803a", "#f0b260", "#a8622a"), WOOD_RIM, 3)
         p.line("M31 43L35 81M48 43L49 81M62 43L61 81M79 43L75 81", "#8f5220", 2, 0.7)
         for y, w in ((50, 40), (70, 36)):
-            p.path(box(55 - w, y, 2 * w, 7, 3), p.down("#b8c6cc", "#6a7a84"), "#2c3b42", 2)
+            p.path(box(55 - w, y, 2 * w, 7, 3), lin("#b8c6cc", "#6a7a84"), "#2c3b42", 2)
     else:
         with p.at(55, 50, 1.08):
             chest(p)
@@ -176,11 +173,11 @@ def coin_heap(p):
 
 def calendar(p, x, y, number):
     with p.at(x, y):
-        p.path(box(-22, -20, 44, 44, 7), "#3a1c06", alpha=0.4)
-        p.path(box(-23, -23, 46, 45, 7), p.down(*PAPER), WOOD_RIM, 3)
+        p.path(box(-22, -20, 44, 44, 7), "#3a1c06", op=0.4)
+        p.path(box(-23, -23, 46, 45, 7), lin(*PAPER), WOOD_RIM, 3)
         p.path(
             "M-23 -10V-16C-23 -21 -21 -23 -16 -23H16C21 -23 23 -21 23 -16V-10Z",
-            p.down("#ff8d98", "#c8283c"),
+            lin("#ff8d98", "#c8283c"),
             WOOD_RIM,
             2.6,
         )
@@ -197,7 +194,7 @@ def full_heart(p):
 @picture("common1/shop/lives2", 140, 130)
 def extra_heart(p):
     with p.at(93, 52, 1.25), p.at(-32, -32):
-        p.path(HEART, "#fff4d6", "#c98a3a", 3, more='stroke-dasharray="6 5"')
+        p.path(HEART, "#fff4d6", "#c98a3a", 3, stroke_dasharray="6 5")
     heart(p, 55, 66, 92)
     plus_badge(p, 108, 88, 22)
 
@@ -218,7 +215,7 @@ def heart_for_days(p, days):
 @picture("common1/shop/livesItemBg", 160, 230)
 def lives_card(p):
     paper(p, 4, 3, 152, 220, 22, "#c98a3a", 2.8)
-    p.circle(80, 84, 62, p.glow("#ffe08a*.75", "#ffe08a*0"))
+    p.circle(80, 84, 62, halo("#ffe08a*.75", "#ffe08a*0"))
     p.rect(14, 172, 132, 40, 14, "#f3d49a", "#e0a95a", 2)
 
 
@@ -231,9 +228,9 @@ def currency_row(p):
 def award(p, light, deep, rim, symbol):
     """Ribbon with a symbol at its left, the rest is for the label."""
     p.path("M20 15H4L12 32L4 49H20ZM100 15H116L108 32L116 49H100Z", deep, rim, 2.6)
-    p.path(box(13, 5, 94, 41, 12), rim, alpha=0.4, blur=1.6)
-    p.path(box(13, 4, 94, 40, 12), p.down(light, deep), rim, 2.8)
-    p.path(box(17, 7, 86, 14, 7), p.down("#fff*.7", "#fff*.1"))
+    p.path(box(13, 5, 94, 41, 12), rim, op=0.4, blur=1.6)
+    p.path(box(13, 4, 94, 40, 12), lin(light, deep), rim, 2.8)
+    p.path(box(17, 7, 86, 14, 7), lin("#fff*.7", "#fff*.1"))
     symbol()
 
 
@@ -255,18 +252,18 @@ def cross_line(p):
 @picture("common1/shop/canopy", 640, 70)
 def canopy(p):
     step = 40
-    p.rect(6, 8, 628, 40, 6, "#1a0f04", alpha=0.4, blur=2.4)
+    p.rect(6, 8, 628, 40, 6, "#1a0f04", op=0.4, blur=2.4)
     for i in range(16):
         x = i * step
         red = i % 2 == 0
         d = f"M{x} 4H{x + step}V44C{x + step} 70 {x} 70 {x} 44Z"
         p.path(
             d,
-            p.down(*(("#ff8d98", "#e2384d@.4", "#b01a30") if red else ("#fff", "#fff4dc@.5", "#e9cf9a"))),
+            lin(*(("#ff8d98", "#e2384d@.4", "#b01a30") if red else ("#fff", "#fff4dc@.5", "#e9cf9a"))),
             "#5c0a1c" if red else "#8f5220",
             2.4,
         )
-    p.path(box(1.5, 1.5, 637, 13, 5), p.down("#ffdc8c", "#c9802c"), WOOD_RIM, 2.8)
+    p.path(box(1.5, 1.5, 637, 13, 5), lin("#ffdc8c", "#c9802c"), WOOD_RIM, 2.8)
     p.line("M10 5H630", "#fff", 2, 0.6)
 
 
@@ -282,8 +279,8 @@ def sale_tag(p):
     with p.at(30, 30, turn=-24):
         d = "M-24 -4L-8 -19H20C23 -19 25 -17 25 -14V14C25 17 23 19 20 19H-8L-24 4C-27 1 -27 -1 -24 -4Z"
         with p.at(0, 3):
-            p.path(d, "#3a0008", alpha=0.45, blur=1.2)
-        p.path(d, p.down("#ff8d98", "#e2384d", "#a8142e"), "#560518", 3)
+            p.path(d, "#3a0008", op=0.45, blur=1.2)
+        p.path(d, lin("#ff8d98", "#e2384d", "#a8142e"), "#560518", 3)
         p.circle(-15, 0, 3.4, "#fff8df", "#560518", 2)
         for width, colour in ((7, "#560518"), (3.4, "#fff")):
             p.line("M0 9L14 -9", colour, width)
@@ -295,16 +292,16 @@ def sale_tag(p):
 @picture("common1/shop/checkActive", 44, 44, True)
 def pack_mark(p, chosen):
     if chosen:
-        p.circle(22, 22, 21, p.glow("#e6ff8a", "#a4f25a*.8@.75", "#a4f25a*0"))
+        p.circle(22, 22, 21, halo("#e6ff8a", "#a4f25a*.8@.75", "#a4f25a*0"))
         badge(p, 22, 21, 16, GREEN)
         check(p, 21.5, 22.5, 6.8)
     else:
-        p.circle(22, 21, 16, p.down("#e3c795", "#fff6da"), "#b9722c", 2.6)
+        p.circle(22, 21, 16, lin("#e3c795", "#fff6da"), "#b9722c", 2.6)
 
 
 def sun(p):
-    p.path(rounded(polygon(0, 0, 15, 10, inner=10), 1.5), "#ff9a1e", "#8a3a00", 2)
-    p.circle(0, 0, 8, p.ball("#fff6b0", "#ffd23f", "#f7a81e"), "#8a3a00", 1.8)
+    p.path(polygon(ring(0, 0, 15, 10, inner=10), 1.5), "#ff9a1e", "#8a3a00", 2)
+    p.circle(0, 0, 8, rad("#fff6b0", "#ffd23f", "#f7a81e"), "#8a3a00", 1.8)
 
 
 @picture("common1/panels/vdaylabel", 90, 60, ("#ffc0d6", "#f0648f"), "#7a1240", lambda p: heart(p, 0, 0, 24))
@@ -314,9 +311,9 @@ def sun(p):
 def sale_label(p, face, rim, symbol):
     d = "M8 5H82C86 5 88 9 85 12L75 28L85 44C88 47 86 51 82 51H8C5 51 3 49 3 46V10C3 7 5 5 8 5Z"
     with p.at(0, 3):
-        p.path(d, "#1a0f04", alpha=0.45, blur=1.4)
-    p.path(d, p.down(*face), rim, 2.8)
-    p.path("M8 8H78L72 21C50 16 26 16 7 22V10Z", "#fff", alpha=0.35)
+        p.path(d, "#1a0f04", op=0.45, blur=1.4)
+    p.path(d, lin(*face), rim, 2.8)
+    p.path("M8 8H78L72 21C50 16 26 16 7 22V10Z", "#fff", op=0.35)
     with p.at(20, 28):
         symbol(p)
 
@@ -358,10 +355,10 @@ def small_gift(p):
 @picture("common1/slots/machine", 420, 210)
 def machine(p):
     """The three windows, 110 wide and 12 apart, begin at (33, 40)."""
-    p.rect(14, 20, 392, 186, 60, "#1a0f04", alpha=0.5, blur=3)
+    p.rect(14, 20, 392, 186, 60, "#1a0f04", op=0.5, blur=3)
     p.path(
         "M60 10H360C400 10 414 46 414 104C414 164 400 198 360 198H60C20 198 6 164 6 104C6 46 20 10 60 10Z",
-        p.down("#c98a48", "#8a5524@.5", "#5f3612"),
+        lin("#c98a48", "#8a5524@.5", "#5f3612"),
         DARK,
         3.6,
     )
@@ -370,7 +367,7 @@ def machine(p):
     p.line("M64 15H352", "#ffdf9e", 3, 0.7)
     for x in (17, 403):
         p.line(f"M{x} 70C{x - 3} 90 {x + 3} 120 {x} 142", "#4a2608", 2.6, 0.6)
-    p.rect(25, 32, 370, 146, 18, p.down("#2a1406", "#4a2810"), "#2f1706", 3)
+    p.rect(25, 32, 370, 146, 18, lin("#2a1406", "#4a2810"), "#2f1706", 3)
     p.rect(28, 35, 364, 140, 15, None, "#ffcf86", 1.8, 0.35)
     for x, flip in ((26, False), (394, True)):
         leaf(p, x, 200, 32, -44, flip)
@@ -379,7 +376,7 @@ def machine(p):
 
 @picture("common1/slots/reelWindow", 110, 130)
 def reel_window(p):
-    p.rect(2, 2, 106, 126, 13, p.down("#e3c795", "#fffdf0@.3", "#fff6da@.7", "#d9b878"), WOOD_RIM, 3.2)
+    p.rect(2, 2, 106, 126, 13, lin("#e3c795", "#fffdf0@.3", "#fff6da@.7", "#d9b878"), WOOD_RIM, 3.2)
     p.rect(5, 5, 100, 120, 10, None, "#fff", 1.6, 0.6)
 
 
@@ -391,16 +388,16 @@ def spinning(p):
         for shift in (-400, 0, 400):
             y = i * 80 + 40 + shift
             if -60 < y < 460:
-                p.ellipse(45, y, 38, 52, p.glow(f"{colour}*.85", f"{colour}*.5@.55", f"{colour}*0"))
+                p.ellipse(45, y, 38, 52, halo(f"{colour}*.85", f"{colour}*.5@.55", f"{colour}*0"))
     for x, w in ((18, 4), (36, 6), (58, 5), (74, 3)):
-        p.rect(x, 0, w, 400, 0, "#fff", alpha=0.28)
+        p.rect(x, 0, w, 400, 0, "#fff", op=0.28)
 
 
 @picture("common1/panels/payTableItem", 250, 42, False)
 @picture("common1/panels/payTableHighlight", 250, 42, True)
 def pay_row(p, lit):
     if lit:
-        p.rect(2, 2, 246, 37, 13, p.down("#fff6b0", "#ffd23f", "#f7a81e"), "#8a4b00", 2.6)
+        p.rect(2, 2, 246, 37, 13, lin("#fff6b0", "#ffd23f", "#f7a81e"), "#8a4b00", 2.6)
         p.rect(5, 5, 240, 31, 10, None, "#fff", 1.8, 0.8)
     else:
         p.rect(2, 2, 246, 37, 13, "#f6dca6", "#d9a55a", 2)
@@ -410,7 +407,7 @@ def pay_row(p, lit):
 @picture("common1/panels/dayBonusItemActive", 80, 80, True)
 def day_box(p, today):
     if today:
-        p.rect(2, 2, 76, 76, 20, "#ffd23f", alpha=0.8, blur=2)
+        p.rect(2, 2, 76, 76, 20, "#ffd23f", op=0.8, blur=2)
     row(p, 80, 82, 17, today)
 
 

@@ -1,6 +1,7 @@
 """The first screen: buttons and the waiting sign; two marks that are files of their own."""
 from lib.ui_parts import BLUE, GREEN, button, check_badge, fern, ribbon, small_star
-from lib.ui_svg import picture
+from lib.canvas import picture
+from lib.pen import *
 
 
 @picture("startup/loadingSpinner", 48, 48)
@@ -47,5 +48,5 @@ def platform_key(p):
             "M-8 0A13 13 0 1 1 -8 -0.01ZM-15.5 0A5.5 5.5 0 1 1 -26.5 0"
             "A5.5 5.5 0 1 1 -15.5 0ZM-9 -3.5H27V12H20V3.5H14V9H8V3.5H-9Z",
             "#fff",
-            more='fill-rule="evenodd"',
+            fill_rule="evenodd",
         )

@@ -5,7 +5,8 @@ import random
 from lib.ui_animals import animal, puff
 from lib.ui_parts import BARK, heart, leaf, small_star
 from lib.ui_scene import flower, grass, rays, toadstool, tree
-from lib.ui_svg import box, curve, num, picture
+from lib.canvas import picture
+from lib.pen import *
 from lib.ui_woods import hedge
 
 DAY = dict(
@@ -33,9 +34,9 @@ class scene:
         p, w, h, hue = self.p, self.p.width, self.p.height, self.hue
         self.group = p.at(clip=self.frame)
         self.group.__enter__()
-        p.rect(0, 0, w, h, 0, p.down(*hue["sky"]))
+        p.rect(0, 0, w, h, 0, lin(*hue["sky"]))
         x, y = w * self.sun[0], h * self.sun[1]
-        p.circle(x, y, h * 0.5, p.light(x, y, h * 0.5, hue["sun"], 0.95))
+        p.circle(x, y, h * 0.5, lamp(x, y, h * 0.5, hue["sun"], 0.95))
         with p.at(blur=2.2):
             hedge(p, random.Random(self.seed), lambda x: h * (0.48 + 0.03 * math.sin(x / 40)), h * 0.3, hue["wood"], w, h)
         ground = curve(
@@ -48,7 +49,7 @@ class scene:
                 (-20, h + 20, 1),
             ]
         )
-        p.path(ground, p.down(*hue["ground"]))
+        p.path(ground, lin(*hue["ground"]))
         return p
 
     def __exit__(self, *_):
@@ -73,13 +74,13 @@ FEW = ((5, -42, -186, 84, 0), (4, -92, -158, 84, -10), (1, -4, -162, 96, 8))
 def basket(p, x, foot, size, pieces=MANY):
     """Woven basket with pieces: number, place, width, angle."""
     with p.at(x, foot, size / 180):
-        p.ellipse(0, -4, 100, 13, "#24481c", alpha=0.4, blur=2.4)
+        p.ellipse(0, -4, 100, 13, "#24481c", op=0.4, blur=2.4)
         p.stroke("M-76 -88C-76 -190 76 -190 76 -88", "#d98b3a", "#5a2e0a", 8, 6)
         p.ellipse(0, -84, 84, 19, "#4a2608")
         for name, px, py, s, turn in pieces:
             p.place(f"art/firstGame/gems/gem{name}.svg", px, py, s, turn)
         body = "M-90 -84H90L74 -16C72 -8 66 -4 58 -4H-58C-66 -4 -72 -8 -74 -16Z"
-        wood = p.down("#f0b260", "#a8642a")
+        wood = lin("#f0b260", "#a8642a")
         p.path(body, wood, "#5a2e0a", 3)
         with p.at(clip=body):
             for row in range(5):
@@ -87,7 +88,7 @@ def basket(p, x, foot, size, pieces=MANY):
                     px = i * 25 - (row % 2) * 12.5
                     p.rect(px, -71 + row * 14, 25, 14, 6, wood, "#6b3a12", 2)
                     p.line(f"M{num(px + 6)} {-67 + row * 14}h12", "#fff", 2, 0.35)
-        p.rect(-97, -92, 194, 18, 9, p.down("#ffd596", "#c9802c"), "#5a2e0a", 3)
+        p.rect(-97, -92, 194, 18, 9, lin("#ffd596", "#c9802c"), "#5a2e0a", 3)
         p.line("M-86 -87H60", "#fff", 2.6, 0.6)
 
 
@@ -164,17 +165,17 @@ def cheering_puffs(p, flip):
 def open_gate(p):
     with scene(p, sun=(0.5, 0.35), seed=11):
         p.path(
-            "M122 180C136 150 142 136 144 124H156C158 136 170 150 186 180Z", p.down("#ffe9b0", "#f0c878"), "#b98a4a", 2
+            "M122 180C136 150 142 136 144 124H156C158 136 170 150 186 180Z", lin("#ffe9b0", "#f0c878"), "#b98a4a", 2
         )
         for flip in (False, True):
             with p.at(300 if flip else 0, 0, flip=flip):
                 for y in (118, 142):
-                    p.rect(-6, y, 92, 11, 4, p.down("#f0b260", "#b9722c"), "#5a2e0a", 2.6)
+                    p.rect(-6, y, 92, 11, 4, lin("#f0b260", "#b9722c"), "#5a2e0a", 2.6)
                 for x in (8, 34, 60):
-                    p.path(f"M{x} 166V108L{x + 8} 99L{x + 16} 108V166Z", p.down("#ffd596", "#c9802c"), "#5a2e0a", 2.6)
-                p.path("M88 170L112 178V112L88 100Z", p.down("#f0b260", "#a8642a"), "#5a2e0a", 2.8)
+                    p.path(f"M{x} 166V108L{x + 8} 99L{x + 16} 108V166Z", lin("#ffd596", "#c9802c"), "#5a2e0a", 2.6)
+                p.path("M88 170L112 178V112L88 100Z", lin("#f0b260", "#a8642a"), "#5a2e0a", 2.8)
                 p.line("M94 124L106 130M94 144L106 151", "#6b3a12", 2.4)
-                p.rect(80, 84, 13, 90, 5, p.across("#d98b3a", "#8f5220"), "#3a1c06", 2.8)
+                p.rect(80, 84, 13, 90, 5, across("#d98b3a", "#8f5220"), "#3a1c06", 2.8)
         p.path("M78 92C92 44 208 44 222 92", None, "#3a1c06", 11)
         p.path("M78 92C92 44 208 44 222 92", None, "#c9802c", 6)
         for x, y, turn in ((98, 68, -50), (126, 55, -20), (156, 52, 0), (188, 60, 30), (212, 78, 60)):

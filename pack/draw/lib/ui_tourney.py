@@ -6,7 +6,8 @@ from lib.ui_animals import animal
 from lib.ui_parts import DARK, GOLD, HONEY, PAPER, Wood, honey_frame, leaf, small_star
 from lib.ui_scene import flower, grass, tree
 from lib.ui_stories import scene
-from lib.ui_svg import box, curve, disc, num, picture, polygon, rounded
+from lib.canvas import picture
+from lib.pen import *
 
 SILVER = Wood("#ffffff", "#cfdbe4", "#8799a8", "#5f7280", "#33434f", "#ffffff")
 
@@ -15,23 +16,23 @@ SILVER = Wood("#ffffff", "#cfdbe4", "#8799a8", "#5f7280", "#33434f", "#ffffff")
 @picture("common1/tourney/silverCup", 150, 170, SILVER)
 def cup(p, metal):
     """Its handles are leaves."""
-    p.ellipse(75, 160, 46, 7, "#1a0f04", alpha=0.4, blur=2)
+    p.ellipse(75, 160, 46, 7, "#1a0f04", op=0.4, blur=2)
     for flip in (False, True):
         with p.at(75, 0, flip=flip):
             p.stroke("M38 34C74 22 76 84 30 88", metal.middle, metal.rim, 7, 6)
             with p.at(47, 38, 1.45, 18):
-                p.path("M0 0C-2 -9 5 -17 17 -18C18 -7 11 2 0 0Z", p.down(metal.light, metal.deep), metal.rim, 1.7)
+                p.path("M0 0C-2 -9 5 -17 17 -18C18 -7 11 2 0 0Z", lin(metal.light, metal.deep), metal.rim, 1.7)
                 p.line("M1.5 -1.5C6 -6 10 -10 14 -14.5", "#fff", 1.2, 0.8)
-    p.path("M64 98H86L92 132H58Z", p.across(metal.light, metal.middle, metal.deep), metal.rim, 3.4)
-    p.ellipse(75, 110, 15, 6, p.down(metal.light, metal.middle), metal.rim, 3)
-    p.path(box(38, 130, 74, 27, 8), p.down("#c98a48", "#6b3e16"), DARK, 3.4)
-    p.path(box(52, 137, 46, 12, 4), p.down(metal.light, metal.middle), metal.rim, 2)
+    p.path("M64 98H86L92 132H58Z", across(metal.light, metal.middle, metal.deep), metal.rim, 3.4)
+    p.ellipse(75, 110, 15, 6, lin(metal.light, metal.middle), metal.rim, 3)
+    p.path(box(38, 130, 74, 27, 8), lin("#c98a48", "#6b3e16"), DARK, 3.4)
+    p.path(box(52, 137, 46, 12, 4), lin(metal.light, metal.middle), metal.rim, 2)
     p.solid(
         "M29 20H121C123 66 108 102 75 104C42 102 27 66 29 20Z", (metal.light, metal.middle, metal.deep), metal.rim, 3.8
     )
-    p.path(box(23, 10, 104, 15, 7.5), p.down(metal.light, metal.middle), metal.rim, 3.4)
+    p.path(box(23, 10, 104, 15, 7.5), lin(metal.light, metal.middle), metal.rim, 3.4)
     p.line("M32 15H92", "#fff", 3, 0.9)
-    p.path("M38 34C38 60 46 80 58 90C50 62 50 46 52 32Z", p.down("#fff*.85", "#fff*.1"))
+    p.path("M38 34C38 60 46 80 58 90C50 62 50 46 52 32Z", lin("#fff*.85", "#fff*.1"))
     small_star(p, 77, 58, 44)
 
 
@@ -74,21 +75,21 @@ def tree_of_twigs(p):
         if x < 320:
             leaf(p, 640 - x, y, 24, turn, not flip)
     for x, y in SEATS:
-        p.rect(x - 32, y - 29, 64, 64, 15, "#1a0f04", alpha=0.35)
-        p.rect(x - 32, y - 32, 64, 64, 15, p.down(*HONEY), "#7a3a08", 2.8)
-        p.rect(x - 26, y - 26, 52, 52, 10, p.down(*PAPER), "#8f4a12", 1.8)
+        p.rect(x - 32, y - 29, 64, 64, 15, "#1a0f04", op=0.35)
+        p.rect(x - 32, y - 32, 64, 64, 15, lin(*HONEY), "#7a3a08", 2.8)
+        p.rect(x - 26, y - 26, 52, 52, 10, lin(*PAPER), "#8f4a12", 1.8)
 
 
 @picture("common1/tourney/rays", 420, 420)
 def rays(p):
-    p.circle(210, 210, 208, p.glow("#fff6b0*.9", "#ffe680*.45@.45", "#ffe680*0"))
+    p.circle(210, 210, 208, halo("#fff6b0*.9", "#ffe680*.45@.45", "#ffe680*0"))
     for i in range(14):
         a, b = math.radians(i * 360 / 14 - 7), math.radians(i * 360 / 14 + 5)
         d = (
             f"M210 210L{num(210 + 208 * math.cos(a))} {num(210 + 208 * math.sin(a))}"
             f"L{num(210 + 208 * math.cos(b))} {num(210 + 208 * math.sin(b))}Z"
         )
-        p.path(d, p.light(210, 210, 208, "#fffbe0", 0.85))
+        p.path(d, lamp(210, 210, 208, "#fffbe0", 0.85))
 
 
 def glare(p, frame):
@@ -98,12 +99,12 @@ def glare(p, frame):
     if strength > 0.05:
         for shift, width, height in ((-6, 0.24, 0.92), (20, 0.1, 0.7)):
             place = f"translate({num(30 + 150 * t + shift)} 96) rotate(24) scale({width} {height})"
-            p.path(disc(0, 0, 90), p.light(0, 0, 90, "#fff", 0.95), alpha=strength, more=f'transform="{place}"')
+            p.path(disc(0, 0, 90), lamp(0, 0, 90, "#fff", 0.95), op=strength, t=place)
     if frame > 3:
         size = math.sin(math.pi * (t - 0.4) / 0.75) * 42
         with p.at(136, 56, turn=frame * 9):
-            p.path(rounded(polygon(0, 0, size, 4, inner=size * 0.14), 1), "#fff")
-            p.circle(0, 0, size * 0.6, p.light(0, 0, size * 0.6, "#fff", 0.8))
+            p.path(polygon(ring(0, 0, size, 4, inner=size * 0.14), 1), "#fff")
+            p.circle(0, 0, size * 0.6, lamp(0, 0, size * 0.6, "#fff", 0.8))
 
 
 for number in range(9):
@@ -113,7 +114,7 @@ for number in range(9):
 @picture("common1/tourney/timerFrame", 150, 150)
 def timer_frame(p):
     ring = "M75 4A71 71 0 1 0 75 146A71 71 0 1 0 75 4ZM75 21A54 54 0 1 1 75 129A54 54 0 1 1 75 21Z"
-    p.path(ring, p.down(*HONEY), "#7a3a08", 3, more='fill-rule="evenodd"')
+    p.path(ring, lin(*HONEY), "#7a3a08", 3, fill_rule="evenodd")
     p.circle(75, 75, 67.5, None, "#fff3c4", 2.2, 0.85)
     for i in range(12):
         a = math.radians(30 * i)
@@ -122,7 +123,7 @@ def timer_frame(p):
 
 @picture("common1/tourney/timerDisc", 150, 150)
 def timer_disc(p):
-    p.circle(75, 75, 58, p.ball("#d6ff8a", "#63c53a", "#2f7d1c"))
+    p.circle(75, 75, 58, rad("#d6ff8a", "#63c53a", "#2f7d1c"))
 
 
 @picture("common1/tourney/worldIcon", 60, 60)
@@ -134,10 +135,10 @@ def world(p):
 @picture("common1/tourney/notRanked", 60, 60)
 def sleeping_snail(p):
     rim = "#4a2a10"
-    p.ellipse(30, 52, 25, 4, "#1a0f04", alpha=0.3)
-    p.path(curve("4,50 3,38 8,30 16,31 20,40 30,44 50,46 57,51 30,53"), p.down("#ffe9b8", "#e0b070"), rim, 2.4)
+    p.ellipse(30, 52, 25, 4, "#1a0f04", op=0.3)
+    p.path(curve("4,50 3,38 8,30 16,31 20,40 30,44 50,46 57,51 30,53"), lin("#ffe9b8", "#e0b070"), rim, 2.4)
     p.line("M8 31C6 26 4 24 2 24M13 30C13 25 15 22 18 22", rim, 2.4)
-    p.circle(35, 30, 17, p.ball("#ffc58a", "#e08a4a", "#a8541c"), rim, 2.8)
+    p.circle(35, 30, 17, rad("#ffc58a", "#e08a4a", "#a8541c"), rim, 2.8)
     p.line("M35 30C35 26 41 26 41 31C41 37 31 38 29 31C27 22 38 17 45 23", "#7a3a10", 3)
     p.line("M7 39C8.5 41 11.5 41 13 39", rim, 2)
     for x, y, s in ((17, 14, 5), (25, 6, 7)):
@@ -157,8 +158,8 @@ def booster_back(p):
     with scene(p, sun=(0.5, 0.5), seed=41):
         for i in range(12):
             with p.at(150, 96, turn=30 * i):
-                p.path("M0 0L-16 -190H16Z", p.down("#fffbe0*0", "#fffbe0*.8"))
-        p.circle(150, 96, 74, p.glow("#fffdf0*.95", "#fff6b0*.5@.6", "#fff6b0*0"))
+                p.path("M0 0L-16 -190H16Z", lin("#fffbe0*0", "#fffbe0*.8"))
+        p.circle(150, 96, 74, halo("#fffdf0*.95", "#fff6b0*.5@.6", "#fff6b0*0"))
         for x, y, s in ((34, 182, 0.9), (262, 184, 0.9)):
             grass(p, x, y, s)
         flower(p, 54, 178, 1.3)
@@ -182,13 +183,13 @@ def freed_animal(p):
 def hedgehog(p, x, foot, size):
     rim = "#4a2410"
     with p.at(x, foot, size / 100):
-        p.ellipse(0, 0, 44, 6, "#24481c", alpha=0.4, blur=1.6)
+        p.ellipse(0, 0, 44, 6, "#24481c", op=0.4, blur=1.6)
         spikes = []
         for i in range(17):
             a = math.radians(-196 + i * 13.4)
             r = 52 if i % 2 else 40
             spikes.append((4 + r * math.cos(a), -36 + r * math.sin(a) * 0.92))
-        p.path(rounded(spikes + [(40, -4), (-34, -4)], 3), p.ball("#b9804a", "#8a5426", "#5a2e0a"), rim, 3)
+        p.path(polygon(spikes + [(40, -4), (-34, -4)], 3), rad("#b9804a", "#8a5426", "#5a2e0a"), rim, 3)
         for px, py in ((-12, -64), (8, -70), (26, -60), (38, -42), (14, -50), (30, -26), (-2, -50)):
             p.line(f"M{px} {py}l4 -7", "#e9bd8a", 2.6, 0.8)
         face = curve("-14,-46 2,-40 8,-24 0,-8 -18,-4 -36,-8 -47,-17,c -45,-23 -34,-30 -28,-40")
@@ -197,7 +198,7 @@ def hedgehog(p, x, foot, size):
         p.circle(-48.5, -21, 1.6, "#fff")
         p.ellipse(-20, -27, 5.4, 7, "#1a0c14")
         p.circle(-21.8, -30, 2.3, "#fff")
-        p.ellipse(-12, -14, 5, 3.4, "#ff8a7a", alpha=0.6)
+        p.ellipse(-12, -14, 5, 3.4, "#ff8a7a", op=0.6)
         p.line("M-36 -12C-31 -9 -26 -9 -22 -12", rim, 2.4)
         p.path(disc(0, -42, 7), "#ffd0a0", rim, 2.6)
         for px in (-24, 8):
@@ -228,9 +229,9 @@ def countdown(p, number):
         "1": ("#ffb0a8", "#e2384d", "#560518"),
     }
     light, deep, rim = colours.get(number, ("#ffffff", "#ffd23f", "#6d0a1f"))
-    p.circle(80, 80, 78, p.glow("#fffbe0*.7", "#fffbe0*.3@.6", "#fffbe0*0"))
+    p.circle(80, 80, 78, halo("#fffbe0*.7", "#fffbe0*.3@.6", "#fffbe0*0"))
     size = 120 if len(number) == 1 else 66
-    p.words(number, 80, 80 + size * 0.36, size, p.down(light, deep), rim, 8)
+    p.words(number, 80, 80 + size * 0.36, size, lin(light, deep), rim, 8)
 
 
 for place, shown in enumerate(("Go!", "1", "2", "3")):

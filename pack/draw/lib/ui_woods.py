@@ -1,7 +1,7 @@
 """Woods for the pictures behind the board: masses of leaves, trunks and bushes, soft and in few tones."""
 import math
 
-from lib.ui_svg import curve, num, tone
+from lib.pen import *
 
 SIZE, MIDDLE = 1728, 864  # of the full pictures
 
@@ -27,18 +27,18 @@ def round_lobes(chance, x, y, w, h, count):
 def crown(p, chance, x, y, w, h, colour, count=11, light=0.16):
     """A tree's leaves, or a bush: light comes from the upper left."""
     shades = (tone(colour, light), colour, tone(colour, -0.15))
-    p.path(round_lobes(chance, x, y, w, h, count), p.line_paint(shades, 0.3, 0, 0.6, 1))
+    p.path(round_lobes(chance, x, y, w, h, count), lin(*shades, x1=0.3, x2=0.6))
     shine = tone(colour, light + 0.12)
     for dx, dy, size in ((-0.13, -0.15, 0.56), (0.2, 0.02, 0.34), (-0.18, 0.14, 0.26)):
         place = x + w * dx, y + h * dy, w * size, h * size
-        p.path(round_lobes(chance, *place, max(6, count - 3)), p.down(f"{shine}*.5", f"{shine}*0@.8"))
+        p.path(round_lobes(chance, *place, max(6, count - 3)), lin(f"{shine}*.5", f"{shine}*0@.8"))
 
 
 def hedge(p, chance, line, size, colour, width=SIZE, bottom=SIZE):
     """Bushes from side to side; `line(x)` is their upper edge."""
     places = [(i - 0.5) * size * 0.62 for i in range(int(width / size / 0.62) + 3)]
     under = "".join(f"L{num(x)} {num(line(x) + size * 0.6)}" for x in places)
-    p.path(f"M{num(places[0])} {bottom}{under}V{bottom}Z", p.down(tone(colour, -0.1), tone(colour, -0.24)))
+    p.path(f"M{num(places[0])} {bottom}{under}V{bottom}Z", lin(tone(colour, -0.1), tone(colour, -0.24)))
     chance.shuffle(places)
     for x in places:
         w = size * chance.uniform(0.95, 1.45)
@@ -57,7 +57,7 @@ def stem(p, x, top, bottom, width, colour, lean=0.0, bark=True):
         ]
 
     d = curve([(*q, q[1] in (top, bottom)) for q in side(1) + side(-1)[::-1]])
-    p.path(d, p.across(tone(colour, 0.2), colour, tone(colour, -0.2)))
+    p.path(d, across(tone(colour, 0.2), colour, tone(colour, -0.2)))
     if bark:
         for i, (share, y, length) in enumerate(
             ((-0.1, 0.3, 0.2), (0.16, 0.42, 0.16), (-0.2, 0.6, 0.14), (0.08, 0.72, 0.2))
@@ -79,7 +79,7 @@ def fern(p, x, y, size, colour, flip=False):
                 p.path(
                     f"M0 -3C{num(length * .35)} -13 {num(length * .75)} -10 {length} 7"
                     f"C{num(length * .7)} 5 {num(length * .35)} 7 0 4Z",
-                    p.across(tone(colour, -0.12), tone(colour, 0.16)),
+                    across(tone(colour, -0.12), tone(colour, 0.16)),
                 )
 
 
@@ -97,12 +97,12 @@ def blossoms(p, chance, x, y, size, petals, heart="#ffe08a", count=3):
 def toadstool(p, x, y, size, cap, foot):
     """Seen from afar, without a rim."""
     with p.at(x, y, size):
-        p.path("M-15 0C-9 -30 -11 -60 -13 -92H13C11 -60 9 -30 15 0Z", p.across(foot, tone(foot, -0.16)))
+        p.path("M-15 0C-9 -30 -11 -60 -13 -92H13C11 -60 9 -30 15 0Z", across(foot, tone(foot, -0.16)))
         p.path("M-46 -84C-24 -70 24 -70 46 -84Z", tone(foot, -0.22))
         d = "M-66 -84C-64 -130 -34 -150 0 -150C34 -150 64 -130 66 -84C30 -74 -30 -74 -66 -84Z"
-        p.path(d, p.line_paint((tone(cap, 0.3), cap, tone(cap, -0.15)), 0.2, 0, 0.7, 1))
+        p.path(d, lin(tone(cap, 0.3), cap, tone(cap, -0.15), x1=0.2, x2=0.7))
         for cx, cy, r in ((-30, -114, 11), (6, -132, 9), (36, -108, 10), (4, -100, 7), (-52, -92, 6)):
-            p.ellipse(cx, cy, r, r * 0.8, "#fff", alpha=0.6)
+            p.ellipse(cx, cy, r, r * 0.8, "#fff", op=0.6)
 
 
 def hive(p, x, y, size):
@@ -110,7 +110,7 @@ def hive(p, x, y, size):
     with p.at(x, y, size):
         p.line("M0 -90V-40", "#a98752", 7)
         for i, w in enumerate((20, 38, 47, 46, 34)):
-            p.rect(-w, -50 + i * 21, 2 * w, 23, 11.5, p.across("#ffe5a0", "#eec06a@.5", "#cf9a4c"))
+            p.rect(-w, -50 + i * 21, 2 * w, 23, 11.5, across("#ffe5a0", "#eec06a@.5", "#cf9a4c"))
         p.ellipse(0, 10, 12, 14, "#8a6236")
 
 
@@ -124,7 +124,7 @@ def fir(p, x, y, size, green, snow):
                 f"Q{num(w * .72)} {top + 54} {num(w * .5)} {top + 46}Q{num(w * .25)} {top + 60} 0 {top + 49}"
                 f"Q{num(-w * .25)} {top + 60} {num(-w * .5)} {top + 46}Q{num(-w * .72)} {top + 54} {-w} {top + 42}"
                 f"C{num(-w * .7)} {top + 30} {num(-w * .3)} {top + 10} 0 {top - 16}Z",
-                p.across(tone(green, 0.2), green, tone(green, -0.12)),
+                across(tone(green, 0.2), green, tone(green, -0.12)),
             )
             p.path(
                 f"M0 {top - 18}C{num(w * .25)} {top + 4} {num(w * .5)} {top + 18} {num(w * .66)} {top + 24}"
@@ -137,15 +137,15 @@ def fir(p, x, y, size, green, snow):
 def lily(p, x, y, size, green, petals=None):
     """A leaf on the water, perhaps with its flower."""
     with p.at(x, y, size):
-        p.ellipse(3, 7, 52, 17, "#2f7f9c", alpha=0.3)
+        p.ellipse(3, 7, 52, 17, "#2f7f9c", op=0.3)
         p.path(
             "M6 0L50 -7C54 8 30 17 0 17C-30 17 -52 9 -52 0C-52 -9 -30 -17 0 -17C14 -17 28 -15 38 -12Z",
-            p.down(tone(green, 0.25), green),
+            lin(tone(green, 0.25), green),
         )
         if petals:
             for angle in (-68, 68, -38, 38, 0):
                 with p.at(-8, -4, turn=angle):
-                    p.path("M0 2C-10 -8 -8 -22 0 -30C8 -22 10 -8 0 2Z", p.down("#fff", petals))
+                    p.path("M0 2C-10 -8 -8 -22 0 -30C8 -22 10 -8 0 2Z", lin("#fff", petals))
 
 
 # ---- the wood as a whole
@@ -171,8 +171,8 @@ def arch(p, chance, colours, low=170, fall=300):
 def distance(p, chance, sky, light, trunks, bushes):
     """What lies far behind, without an edge: the sky, a row of thin trunks, trees that hide its feet."""
     with p.at(blur=7, opaque=True):
-        p.rect(0, 0, SIZE, SIZE, 0, p.down(*sky))
-        p.ellipse(MIDDLE, 420, 640, 330, p.glow(f"{light}*.9", f"{light}*0"))
+        p.rect(0, 0, SIZE, SIZE, 0, lin(*sky))
+        p.ellipse(MIDDLE, 420, 640, 330, halo(f"{light}*.9", f"{light}*0"))
         for i in range(15):
             stem(p, i * 124 + chance.uniform(-30, 30), 0, 1010, chance.uniform(20, 34), trunks, bark=False)
         hedge(p, chance, lambda x: 760 + 40 * math.sin(x / 130), 190, bushes)
