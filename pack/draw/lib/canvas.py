@@ -39,7 +39,18 @@ def _method(shape):
     return lambda self, *places, **more: self.add(shape(*places, **more))
 
 
-for _shape in (pen.path, pen.line, pen.rect, pen.circle, pen.ellipse, pen.solid, pen.gloss, pen.stroke, pen.words, pen.place):
+for _shape in (
+    pen.path,
+    pen.line,
+    pen.rect,
+    pen.circle,
+    pen.ellipse,
+    pen.solid,
+    pen.gloss,
+    pen.stroke,
+    pen.words,
+    pen.place,
+):
     setattr(Canvas, _shape.__name__, _method(_shape))
 
 _all = {}

@@ -8,12 +8,20 @@ import math
 import os
 import re
 
+from lib.pen import svg
 from lib.skeleton_art import Drawing
 from lib.skeleton_pose import pose
 
 RATE = 30
-NAMES = {"r": ("rotation",), "x": ("x",), "y": ("y",), "sx": ("scaleX",), "sy": ("scaleY",),
-         "s": ("scaleX", "scaleY"), "a": ("alpha",)}
+NAMES = {
+    "r": ("rotation",),
+    "x": ("x",),
+    "y": ("y",),
+    "sx": ("scaleX",),
+    "sy": ("scaleY",),
+    "s": ("scaleX", "scaleY"),
+    "a": ("alpha",),
+}
 
 
 def frame(seconds):
@@ -65,7 +73,13 @@ class Clip:
         for number in sorted({*range(0, count, step), count - 1}):
             for slot, (matrix, shown, alpha) in zip(skeleton.slots, pose(armature, animation, number / RATE)):
                 for display in slot["displays"]:
-                    self._pose(f"{slot['name']}.{display['image']}", display, first + number, matrix if display is shown else None, alpha)
+                    self._pose(
+                        f"{slot['name']}.{display['image']}",
+                        display,
+                        first + number,
+                        matrix if display is shown else None,
+                        alpha,
+                    )
 
     def _pose(self, name, display, number, matrix, alpha):
         layer = next((known for known in self.data["layers"] if known["name"] == name), None)
@@ -81,8 +95,16 @@ class Clip:
         turn, wide = math.atan2(b, a), math.hypot(a, b)
         if before and "rotation" in before[-1]:  # the short way round
             turn += 2 * math.pi * round((before[-1]["rotation"] - turn) / (2 * math.pi))
-        key = {"f": number, "hidden": False, "x": round(x, 2), "y": round(y, 2), "rotation": round(turn, 4),
-               "scaleX": round(wide, 4), "scaleY": round((a * d - b * c) / wide if wide else 0, 4), "alpha": round(alpha, 3)}
+        key = {
+            "f": number,
+            "hidden": False,
+            "x": round(x, 2),
+            "y": round(y, 2),
+            "rotation": round(turn, 4),
+            "scaleX": round(wide, 4),
+            "scaleY": round((a * d - b * c) / wide if wide else 0, 4),
+            "alpha": round(alpha, 3),
+        }
         if len(before) > 1 and all({**k, "f": 0} == {**key, "f": 0} for k in before[-2:]):
             before.pop()  # it rests
         before.append(key)
@@ -104,9 +126,9 @@ class Film:
         self.clip(self.name, seconds).layer("scene", f"0 a1 | {seconds - 0.25} a1 quadIn | {seconds} a0")
         return scene
 
-    def drawn(self, name, pen, body, pivot=(0, 0), room=1):
-        """Registers what a pen has drawn, cut to what is painted."""
-        drawing = Drawing(pen.svg(body))
+    def drawn(self, name, content, pivot=(0, 0), room=1):
+        """Registers what the pen has drawn, cut to what is painted."""
+        drawing = Drawing(svg(84, 84, content))
         elements = [e for e in drawing.root if e.tag != "defs"]
         left, top, right, bottom = drawing.bounds(elements)
         left, top = math.floor(left - room), math.floor(top - room)

@@ -48,9 +48,14 @@ def _stops(colours):
     return text
 
 
-def lin(*colours, x1=0, y1=0, x2=0, y2=1):
-    """From above to below, if nothing else is said."""
-    ends = f'x1="{num(x1)}" y1="{num(y1)}" x2="{num(x2)}" y2="{num(y2)}"'
+def _units(at):
+    return ' gradientUnits="userSpaceOnUse"' if at else ""
+
+
+def lin(*colours, x1=0, y1=0, x2=0, y2=1, at=None):
+    """From above to below, if nothing else is said. `at`: the ends in the drawing's units, not in shares of the shape."""
+    x1, y1, x2, y2 = at or (x1, y1, x2, y2)
+    ends = f'x1="{num(x1)}" y1="{num(y1)}" x2="{num(x2)}" y2="{num(y2)}"' + _units(at)
     return define(f"<linearGradient {ends}>{_stops(colours)}</linearGradient>")
 
 
@@ -58,9 +63,14 @@ def across(*colours):
     return lin(*colours, x2=1, y2=0)
 
 
-def rad(*colours, cx=0.36, cy=0.28, r=0.85):
-    """Round paint, lit from the upper left."""
-    return define(f'<radialGradient cx="{num(cx)}" cy="{num(cy)}" r="{num(r)}">{_stops(colours)}</radialGradient>')
+def rad(*colours, cx=0.36, cy=0.28, r=0.85, at=None):
+    """Round paint, lit from the upper left. `at`: middle and radius in the drawing's units.
+
+    In turned groups only such paint is round: the renderer sizes the others by the turned shape's upright box.
+    """
+    cx, cy, r = at or (cx, cy, r)
+    place = f'cx="{num(cx)}" cy="{num(cy)}" r="{num(r)}"' + _units(at)
+    return define(f"<radialGradient {place}>{_stops(colours)}</radialGradient>")
 
 
 def halo(*colours):
@@ -69,12 +79,8 @@ def halo(*colours):
 
 
 def lamp(x, y, reach, colour, op):
-    """Light that fades with the distance from a point.
-
-    In turned groups only this paint is round: the renderer sizes the others by the turned shape's upright box.
-    """
-    place = f'gradientUnits="userSpaceOnUse" cx="{num(x)}" cy="{num(y)}" r="{num(reach)}"'
-    return define(f'<radialGradient {place}>{_stops((f"{colour}*{op}", f"{colour}*0"))}</radialGradient>')
+    """Light that fades with the distance from a point."""
+    return rad(f"{colour}*{op}", f"{colour}*0", at=(x, y, reach))
 
 
 def blurred(size, opaque=False):
@@ -243,6 +249,8 @@ def curve(points, closed=True, pull=0.37):
 
 
 # ---- the house's manner
+
+WOOD, WOOD_LIGHT, WOOD_RIM = lin("#f3b968", "#b56a28"), lin("#ffe0a0", "#e29a48"), "#5a2e0a"
 
 
 def solid(d, colours, rim, w=2.6, shadow=True, shade=True, inner="", glint=None):

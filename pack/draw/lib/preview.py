@@ -33,8 +33,10 @@ class Pictures:
                 text = re.sub(r'(\bid="|url\(#|href="#)', rf"\g<1>{mark}", file.read())
             self._texts.append(f'<g id="{mark}">{text}</g>')
         place = " ".join(f"{v:.4f}" for v in matrix)
-        return (f'<use href="#{self._marks[path]}" transform="matrix({place}) translate({-pivot[0]} {-pivot[1]})" '
-                f'opacity="{alpha:.3f}"/>')
+        return (
+            f'<use href="#{self._marks[path]}" transform="matrix({place}) translate({-pivot[0]} {-pivot[1]})" '
+            f'opacity="{alpha:.3f}"/>'
+        )
 
     def defs(self):
         return "<defs>" + "".join(self._texts) + "</defs>"
@@ -81,7 +83,9 @@ class Film:
             now = ([key for key in keys if key["f"] <= number] or [{"hidden": True}])[-1]
             if now.get("hidden"):
                 continue
-            x, y, turn, alpha = (value(keys, "f", number, n, r) for n, r in (("x", 0), ("y", 0), ("rotation", 0), ("alpha", 1)))
+            x, y, turn, alpha = (
+                value(keys, "f", number, n, r) for n, r in (("x", 0), ("y", 0), ("rotation", 0), ("alpha", 1))
+            )
             sx, sy = (value(keys, "f", number, n, 1) for n in ("scaleX", "scaleY"))
             c, s = math.cos(turn), math.sin(turn)
             matrix = (c * sx, s * sx, -s * sy, c * sy, x, y)
@@ -94,8 +98,10 @@ class Film:
                 result += f'<g transform="matrix({place})" opacity="{alpha:.3f}">{self.frame(layer["clip"], inner)}</g>'
             else:
                 style = layer["style"]
-                result += (f'<text transform="matrix({place})" x="{style["width"] / 2}" y="{style["height"] * .72}" '
-                           f'text-anchor="middle" font-size="{style["size"]}" fill="#{style["color"]:06x}">{layer["text"]}</text>')
+                result += (
+                    f'<text transform="matrix({place})" x="{style["width"] / 2}" y="{style["height"] * .72}" '
+                    f'text-anchor="middle" font-size="{style["size"]}" fill="#{style["color"]:06x}">{layer["text"]}</text>'
+                )
         return result
 
 
@@ -106,9 +112,11 @@ def strip(target, pictures, cells, box, height=200, columns=6):
     body = ""
     for i, (title, inner) in enumerate(cells):
         x, y = i % columns * width, i // columns * height
-        body += (f'<svg x="{x:.1f}" y="{y:.1f}" width="{width:.1f}" height="{height:.1f}" viewBox="{box[0]} {box[1]} {box[2]} {box[3]}">'
-                 f'{inner}<path d="M-4 0H4M0-4V4" stroke="#f0f" stroke-width=".7"/></svg>'
-                 f'<text x="{x + 4:.1f}" y="{y + 13:.1f}" font-size="11" fill="#fff">{title}</text>')
+        body += (
+            f'<svg x="{x:.1f}" y="{y:.1f}" width="{width:.1f}" height="{height:.1f}" viewBox="{box[0]} {box[1]} {box[2]} {box[3]}">'
+            f'{inner}<path d="M-4 0H4M0-4V4" stroke="#f0f" stroke-width=".7"/></svg>'
+            f'<text x="{x + 4:.1f}" y="{y + 13:.1f}" font-size="11" fill="#fff">{title}</text>'
+        )
     rows = (len(cells) + columns - 1) // columns
     size = f'width="{min(columns, len(cells)) * width:.0f}" height="{rows * height:.0f}"'
     svg = f'<svg xmlns="http://www.w3.org/2000/svg" {size}>{pictures.defs()}<rect {size} fill="#5d8a68"/>{body}</svg>'
@@ -129,7 +137,9 @@ def show_skeleton(name, animation, target, frames=12):
     if animation not in made:
         sys.exit(f"{name} has no animation {animation}: " + " ".join(made))
     times = [made[animation] * i / (frames - 1) for i in range(frames)]
-    strip(target, player.pictures, [(f"{t:.2f}", player.pose(name, animation, t)) for t in times], (-120, -160, 240, 240))
+    strip(
+        target, player.pictures, [(f"{t:.2f}", player.pose(name, animation, t)) for t in times], (-120, -160, 240, 240)
+    )
 
 
 def show_clip(name, target, span="", frames=12):

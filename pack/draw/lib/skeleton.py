@@ -13,12 +13,20 @@ import math
 import os
 import re
 
-from lib import pen as kit
+from lib.pen import svg
 from lib.skeleton_art import Drawing
 
 PACK = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../..")
-NAMES = {"r": ("rotation",), "x": ("x",), "y": ("y",), "sx": ("scaleX",), "sy": ("scaleY",),
-         "s": ("scaleX", "scaleY"), "d": ("display",), "a": ("alpha",)}
+NAMES = {
+    "r": ("rotation",),
+    "x": ("x",),
+    "y": ("y",),
+    "sx": ("scaleX",),
+    "sy": ("scaleY",),
+    "s": ("scaleX", "scaleY"),
+    "d": ("display",),
+    "a": ("alpha",),
+}
 ROOM = 1  # clear units round a part, so that its edge stays soft when it turns
 
 
@@ -77,8 +85,14 @@ class Skeleton:
         self.start, self.children, self.fade = "", [], 0
 
     def bone(self, name, parent=None, x=0, y=0, r=0, s=1):
-        bone = {"name": name, "x": round(x * self.scale, 2), "y": round(y * self.scale, 2),
-                "rotation": round(math.radians(r), 4), "scaleX": s, "scaleY": s}
+        bone = {
+            "name": name,
+            "x": round(x * self.scale, 2),
+            "y": round(y * self.scale, 2),
+            "rotation": round(math.radians(r), 4),
+            "scaleX": s,
+            "scaleY": s,
+        }
         if parent:
             bone["parent"] = parent
         resting = {"x": 0, "y": 0, "rotation": 0, "scaleX": 1, "scaleY": 1}
@@ -93,24 +107,23 @@ class Skeleton:
         size = (math.ceil(width * scale), math.ceil(height * scale))
         box = (left, top, size[0] / scale, size[1] / scale)
         self.pictures[name] = drawing.svg(elements, box, size)
-        return {"image": name, "pivotX": round((pivot[0] - left) * scale, 2),
-                "pivotY": round((pivot[1] - top) * scale, 2)}
+        return {
+            "image": name,
+            "pivotX": round((pivot[0] - left) * scale, 2),
+            "pivotY": round((pivot[1] - top) * scale, 2),
+        }
 
-    def drawn(self, name, pen, body, pivot=(0, 0)):
-        """Registers what a pen has drawn as one part."""
-        drawing = Drawing(pen.svg(body))
-        return self.picture(name, drawing, [e for e in drawing.root if e.tag != "defs"], pivot)
-
-    def piece(self, name, content, pivot=(0, 0), zoom=1):
-        """Registers what the board's drawing kit made as one part."""
-        drawing = Drawing(kit.svg(84, 84, content))
+    def drawn(self, name, content, pivot=(0, 0), zoom=1):
+        """Registers what the pen has drawn as one part."""
+        drawing = Drawing(svg(84, 84, content))
         return self.picture(name, drawing, [e for e in drawing.root if e.tag != "defs"], pivot, zoom)
 
     def room(self, left, top, width, height):
         """Gives the resting skeleton these bounds, whatever stands in it: the game centres by them."""
         clear = f"parts/{self.name}/room"
-        self.pictures[clear] = ('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 4" width="4" '
-                                'height="4"></svg>\n')
+        self.pictures[clear] = (
+            '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 4" width="4" ' 'height="4"></svg>\n'
+        )
         self.bones.insert(0, {"name": "room", "x": left, "y": top, "scaleX": width / 4, "scaleY": height / 4})
         self.slots.insert(0, {"name": "room", "bone": "room", "displays": [{"image": clear}]})
 
@@ -147,8 +160,10 @@ class Skeleton:
                     file.write(svg)
         folder = os.path.join(out, "skeletons")
         os.makedirs(folder, exist_ok=True)
-        armatures = [{"name": s.name, "bones": s.bones, "slots": s.slots, "start": s.start, "animations": s.animations}
-                     for s in family]
+        armatures = [
+            {"name": s.name, "bones": s.bones, "slots": s.slots, "start": s.start, "animations": s.animations}
+            for s in family
+        ]
         with open(os.path.join(folder, self.name + ".json"), "w", encoding="utf-8") as file:
             json.dump({"name": self.name, "armatures": armatures}, file, indent=1)
 
@@ -162,7 +177,7 @@ class Character(Skeleton):
 
     def __init__(self, name, atlas, prefix, svg, scale=1, origin=(100, 190), leave=()):
         super().__init__(name, atlas, scale)
-        self.fade = .08
+        self.fade = 0.08
         self.prefix, self.drawing, self.leave = prefix, Drawing(svg), leave
         self.bone("all")
         self.bone("figure", "all")
@@ -192,8 +207,11 @@ class Character(Skeleton):
             slot["displays"].append(self.picture(f"{self.prefix}/{name}", self.drawing, list(group), joint))
             return
         tilt = next((c.get("transform") for c in group if c.get("transform", "").startswith("rotate")), None)
-        tilt = float(re.match(r"rotate\((-?[\d.]+)", tilt)[1]) if tilt and any(e.get("id") for e in group.iter()
-                                                                                if e is not group) else 0
+        tilt = (
+            float(re.match(r"rotate\((-?[\d.]+)", tilt)[1])
+            if tilt and any(e.get("id") for e in group.iter() if e is not group)
+            else 0
+        )
         if name == "shadow":
             parent = "all"
         base = self.joints[parent]

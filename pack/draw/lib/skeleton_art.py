@@ -35,8 +35,10 @@ class Drawing:
                 needed[name] = ElementTree.tostring(self.defs[name], encoding="unicode")
                 waiting += needed[name]
         view = " ".join(f"{v:g}" for v in box)
-        return (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{view}" width="{size[0]:g}" height="{size[1]:g}">'
-                f'<defs>{"".join(needed.values())}</defs>{inner}</svg>\n')
+        return (
+            f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{view}" width="{size[0]:g}" height="{size[1]:g}">'
+            f'<defs>{"".join(needed.values())}</defs>{inner}</svg>\n'
+        )
 
     def bounds(self, elements):
         """Left, top, right and bottom of what the elements paint."""
@@ -130,7 +132,7 @@ def _path(text):
             if command in "Zz":
                 at = start
                 continue
-        v = [float(n) for n in items[i:i + counts[command.upper()]]]
+        v = [float(n) for n in items[i : i + counts[command.upper()]]]
         i += len(v)
         kind = command.upper()
         if command.islower():

@@ -2,18 +2,28 @@
 import math
 
 EASES = {
-    "linear": lambda t: t, "step": lambda t: 0, "sineIn": lambda t: 1 - math.cos(t * math.pi / 2),
-    "sineOut": lambda t: math.sin(t * math.pi / 2), "sineInOut": lambda t: (1 - math.cos(t * math.pi)) / 2,
-    "quadIn": lambda t: t * t, "quadOut": lambda t: t * (2 - t),
-    "quadInOut": lambda t: 2 * t * t if t < .5 else 1 - 2 * (1 - t) ** 2,
+    "linear": lambda t: t,
+    "step": lambda t: 0,
+    "sineIn": lambda t: 1 - math.cos(t * math.pi / 2),
+    "sineOut": lambda t: math.sin(t * math.pi / 2),
+    "sineInOut": lambda t: (1 - math.cos(t * math.pi)) / 2,
+    "quadIn": lambda t: t * t,
+    "quadOut": lambda t: t * (2 - t),
+    "quadInOut": lambda t: 2 * t * t if t < 0.5 else 1 - 2 * (1 - t) ** 2,
     "backOut": lambda t: 1 + 2.70158 * (t - 1) ** 3 + 1.70158 * (t - 1) ** 2,
 }
 
 
 def times(a, b):
     """One matrix after the other: a, b, c, d, x and y, as SVG writes them."""
-    return (a[0] * b[0] + a[2] * b[1], a[1] * b[0] + a[3] * b[1], a[0] * b[2] + a[2] * b[3],
-            a[1] * b[2] + a[3] * b[3], a[0] * b[4] + a[2] * b[5] + a[4], a[1] * b[4] + a[3] * b[5] + a[5])
+    return (
+        a[0] * b[0] + a[2] * b[1],
+        a[1] * b[0] + a[3] * b[1],
+        a[0] * b[2] + a[2] * b[3],
+        a[1] * b[2] + a[3] * b[3],
+        a[0] * b[4] + a[2] * b[5] + a[4],
+        a[1] * b[4] + a[3] * b[5] + a[5],
+    )
 
 
 def value(track, at, time, name, rest):

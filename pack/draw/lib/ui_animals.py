@@ -1,4 +1,6 @@
 """The game's animals in other poses, from their master drawings."""
+import math
+
 from lib.pen import *
 
 

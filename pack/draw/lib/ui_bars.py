@@ -181,7 +181,7 @@ def hand(p):
 def level_plate(p):
     p.rect(4, 8, 162, 48, 20, "#1a0f04", op=0.5, blur=1.8)
     p.rect(3, 3, 164, 51, 20, lin(*TROUGH), "#3f2008", 2.8)
-    p.line("M24 6.200H146", "#ffdf9e", 2.2, 0.7)
+    p.line("M24 6.2H146", "#ffdf9e", 2.2, 0.7)
     p.line("M58 20C90 17 130 23 158 19M58 42C90 45 130 39 158 42", "#5f3612", 2, 0.6)
     p.circle(30, 28.5, 20, lin(*PAPER), "#3f2008", 2.4)
 

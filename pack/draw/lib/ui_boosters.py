@@ -102,12 +102,7 @@ def whirl(p):
     arrow = "M-41 -3C-38 -26 -20 -41 4 -40L4 -50L24 -33L4 -17L4 -27C-12 -27 -23 -17 -27 -2C-31 4 -41 4 -41 -3Z"
     for turn, light, deep, rim in ((0, "#b5f05a", "#3d9a2c", "#0d5a22"), (180, "#ffdc8c", "#f08c1c", "#7a3a08")):
         with p.at(50, 50, turn=turn):
-            p.path(
-                arrow,
-                lin(*((deep, light) if turn else (light, deep)), x2=1),
-                rim,
-                3,
-            )
+            p.path(arrow, lin(*((deep, light) if turn else (light, deep)), x2=1), rim, 3)
             p.line("M-34 -8C-30 -22 -18 -33 -4 -34", "#fff", 3, 0.7)
     for name, x, y, turn in ((1, 33, 26, -10), (4, 47, 46, 12), (2, 24, 47, 0)):
         p.place(f"art/firstGame/gems/gem{name}.svg", x, y, 29, turn)
@@ -170,10 +165,7 @@ def flying_dragon(p):
     p.path("M10 45C17 50 27 50 34 45C33 52 27 55 21 55C15 55 11 51 10 45Z", "#8c1a2c", rim, 2.2)
     p.ellipse(40, 44, 4, 2.8, "#ff9a6a", op=0.6)
     p.path(
-        "M8 46C2 46 -1 50 1 55C4 53 5 54 6 57C9 55 11 51 10 47Z",
-        lin("#fff6b0", "#ffc526", "#ff7a1c"),
-        "#a83208",
-        1.8,
+        "M8 46C2 46 -1 50 1 55C4 53 5 54 6 57C9 55 11 51 10 47Z", lin("#fff6b0", "#ffc526", "#ff7a1c"), "#a83208", 1.8
     )
 
 

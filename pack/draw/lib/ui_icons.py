@@ -102,9 +102,7 @@ def book(p):
     )
     for flip in (False, True):
         with p.at(flip=flip):
-            p.path(
-                "M0 -17C-8 -25 -22 -27 -33 -22V21C-22 17 -8 19 0 27Z", across("#fffaf0", "#ffeec4"), BROWN_RIM, 2.4
-            )
+            p.path("M0 -17C-8 -25 -22 -27 -33 -22V21C-22 17 -8 19 0 27Z", across("#fffaf0", "#ffeec4"), BROWN_RIM, 2.4)
     for y in (-12, -3, 6):
         p.line(f"M-26 {y}C-20 {y - 2} -13 {y - 1} -8 {y + 3}", "#b98a4a", 3)
     heart(p, 17, -1, 19)

@@ -31,9 +31,7 @@ def flower(p, x, y, size, petals="#fff", heart="#ffd22e", rim="#8c5a78"):
 def toadstool(p, x, y, size):
     with p.at(x, y, size):
         p.ellipse(0, 2, 15, 3.5, "#123a1c", op=0.4)
-        p.path(
-            "M-5 0C-4 -6 -4 -10 -5 -15H5C4 -10 4 -6 5 0C2 2 -2 2 -5 0Z", lin("#fff6dc", "#e3c795"), "#5c2a1a", 1.8
-        )
+        p.path("M-5 0C-4 -6 -4 -10 -5 -15H5C4 -10 4 -6 5 0C2 2 -2 2 -5 0Z", lin("#fff6dc", "#e3c795"), "#5c2a1a", 1.8)
         cap = "M-16 -13C-16 -25 -8 -31 0 -31C8 -31 16 -25 16 -13C8 -10 -8 -10 -16 -13Z"
         p.path(cap, rad("#ff8d7a", "#e2384d", "#a8142e"), "#6d0a1f", 1.9)
         for cx, cy, r in ((-7, -20, 2.7), (3, -25, 2.6), (9, -17, 2.4), (0, -15, 1.9)):

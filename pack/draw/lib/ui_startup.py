@@ -1,7 +1,6 @@
 """The first screen: buttons and the waiting sign; two marks that are files of their own."""
 from lib.ui_parts import BLUE, GREEN, button, check_badge, fern, ribbon, small_star
 from lib.canvas import picture
-from lib.pen import *
 
 
 @picture("startup/loadingSpinner", 48, 48)

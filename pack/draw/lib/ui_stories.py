@@ -9,18 +9,8 @@ from lib.canvas import picture
 from lib.pen import *
 from lib.ui_woods import hedge
 
-DAY = dict(
-    sky=("#9fdcf0", "#e9f7d8@.6", "#fff3c0"),
-    wood="#9acd8a",
-    ground=("#b5e070", "#5fa53e"),
-    sun="#fffbe0",
-)
-EVENING = dict(
-    sky=("#a9a8dc", "#f2c9c0@.6", "#ffe0b0"),
-    wood="#8dac99",
-    ground=("#a5c878", "#5a8f52"),
-    sun="#ffe8c0",
-)
+DAY = dict(sky=("#9fdcf0", "#e9f7d8@.6", "#fff3c0"), wood="#9acd8a", ground=("#b5e070", "#5fa53e"), sun="#fffbe0")
+EVENING = dict(sky=("#a9a8dc", "#f2c9c0@.6", "#ffe0b0"), wood="#8dac99", ground=("#a5c878", "#5a8f52"), sun="#ffe8c0")
 
 
 class scene:
@@ -38,7 +28,9 @@ class scene:
         x, y = w * self.sun[0], h * self.sun[1]
         p.circle(x, y, h * 0.5, lamp(x, y, h * 0.5, hue["sun"], 0.95))
         with p.at(blur=2.2):
-            hedge(p, random.Random(self.seed), lambda x: h * (0.48 + 0.03 * math.sin(x / 40)), h * 0.3, hue["wood"], w, h)
+            hedge(
+                p, random.Random(self.seed), lambda x: h * (0.48 + 0.03 * math.sin(x / 40)), h * 0.3, hue["wood"], w, h
+            )
         ground = curve(
             [
                 (-20, h * 0.66),
@@ -164,9 +156,7 @@ def cheering_puffs(p, flip):
 @picture("common0/panels/infoPictures/permissions", 300, 180)
 def open_gate(p):
     with scene(p, sun=(0.5, 0.35), seed=11):
-        p.path(
-            "M122 180C136 150 142 136 144 124H156C158 136 170 150 186 180Z", lin("#ffe9b0", "#f0c878"), "#b98a4a", 2
-        )
+        p.path("M122 180C136 150 142 136 144 124H156C158 136 170 150 186 180Z", lin("#ffe9b0", "#f0c878"), "#b98a4a", 2)
         for flip in (False, True):
             with p.at(300 if flip else 0, 0, flip=flip):
                 for y in (118, 142):
