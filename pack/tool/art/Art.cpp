@@ -136,7 +136,9 @@ Result<Bitmap> Art::draw(const Picture& picture, bool web, double scale) const {
   Size size = extent.pixels(scale);
   const Drawing* drawing = this->drawing(picture, web);
   if (!drawing) return drawSvg(standIn, size, Fit::stretch);
-  auto bitmap = drawSvg(*drawing->svg, size, drawing->full ? Fit::cover : Fit::stretch);
+  Fit fit = drawing->full ? Fit::cover : Fit::stretch;
+  auto bitmap =
+      drawing->copies ? drawing->copies->draw(*drawing->svg, size, fit) : drawSvg(*drawing->svg, size, fit);
   if (!bitmap) return Error{drawing->where + ": " + bitmap.error()};
   if (drawing->hue != 0) turnHue(*bitmap, drawing->hue);
   return bitmap;

@@ -70,7 +70,9 @@ void Drawings::addCopies(const Path& table) {
       if (found == _all.end()) {
         faults.push_back(where + ": " + from + " isn't drawn");
       } else {
-        add(copies[i], {where, found->second.svg, hue});
+        Drawing& original = found->second;
+        if (!original.copies) original.copies = std::make_shared<SharedRendering>();
+        add(copies[i], {where, original.svg, hue, original.copies});
       }
     }
   }

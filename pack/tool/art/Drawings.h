@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "pack/tool/Files.h"
+#include "pack/tool/art/Svg.h"
 
 namespace game {
 
@@ -12,6 +13,7 @@ struct Drawing {
   std::string where;  // the file, for complaints
   std::shared_ptr<const std::string> svg;
   double hue = 0;
+  std::shared_ptr<SharedRendering> copies;  // there when it has copies, or is one
   bool full = false;  // covers its place and is cut at the sides; the others are stretched to it
 };
 

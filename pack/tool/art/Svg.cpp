@@ -132,4 +132,12 @@ Result<Bitmap> drawSvg(const std::string& svg, Size pixels, Fit fit) {
   return bitmap;
 }
 
+Result<Bitmap> SharedRendering::draw(const std::string& svg, Size pixels, Fit fit) {
+  std::unique_lock lock(_mutex);
+  Rendered& rendered = _sizes[{pixels.width, pixels.height}];
+  lock.unlock();
+  std::call_once(rendered.once, [&] { rendered.bitmap = drawSvg(svg, pixels, fit); });
+  return *rendered.bitmap;
+}
+
 }  // namespace game
