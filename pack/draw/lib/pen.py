@@ -111,7 +111,9 @@ def tag(kind, content="", blur=0, **attributes):
 def _shape(kind, fill, stroke, w, op, blur, more, **place):
     if stroke:
         more = {"join": "round", "cap": None if fill else "round", "stroke": stroke, "w": w, **more}
-    return tag(kind, blur=blur, **place, fill=fill or "none", op=op, **more)
+    # The renderer needs a layer as large as the picture for every shape that is clear as a whole.
+    clear = "op" if fill and stroke else "fill_opacity" if fill else "stroke_opacity"
+    return tag(kind, blur=blur, **place, fill=fill or "none", **({clear: op} if op != 1 else {}), **more)
 
 
 def path(d, fill=None, stroke=None, w=2, op=1, blur=0, **more):
