@@ -6,6 +6,7 @@
 #include "main/Sample.h"
 #include "platform/Machine.h"
 #include "platform/assets/Picture.h"
+#include "platform/display/Engine.h"
 #include "platform/storage/Folders.h"
 #include "platform/storage/MemoryFiles.h"
 
@@ -48,7 +49,9 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
   auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
   m.clock.setEpoch(std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count());
   _stage = make<WindowStage>(options.forGame);
-  _game = make<Sample>(*_stage);
+  auto engine = make<Engine>(*_stage, _stage->viewport, [this] { return make<Sample>(*_stage); });
+  engine->start();
+  _game = engine;
   if (options.forGame["active"].text() == "no") _stage->deactivated();
 }
 

@@ -29,28 +29,26 @@ std::shared_ptr<Image> centred(Region region) {
 }  // namespace
 
 void Sample::made() {
-  Owner::made();
+  Container::made();
   _assets = make<AssetStore>();
   loadFont();
   std::string graphics = "./assets/graphics/mobile/";
   for (const char* file :
        {"backgrounds/back1.jpg", "common0.tex", "common0.xml", "firstGame.tex", "firstGame.xml"})
     _assets->enqueue(graphics + file);
-  _engine = make<Engine>(_window, _window.viewport, [] { return make<Container>(); });
-  _engine->start();
   _window.on<&Sample::place>(WindowEvent::RESIZE, *this);
   _window.on<&Sample::restore>(WindowEvent::CONTEXT_RESTORED, *this);
   _assets->on<&Sample::onRestored>(AssetStore::TEXTURES_RESTORED, *this);
-  _engine->stage().on<&Sample::onFrame>(FrameEvent::FRAME, *this);
+  _window.on<&Sample::onFrame>(FrameEvent::FRAME, *this);
+  on<&Sample::place>(ADDED_TO_STAGE, *this);
   _assets->loadQueue({*this, [this](double ratio) {
-                        if (ratio == 1) build(*_engine->root());
+                        if (ratio == 1) build();
                       }});
 }
 
 void Sample::onDispose() {
-  _engine->dispose();
   _assets->dispose();
-  Owner::onDispose();
+  Container::onDispose();
 }
 
 void Sample::loadFont() {
@@ -62,12 +60,12 @@ void Sample::loadFont() {
   machine().fonts.add(std::make_shared<Font>(std::move(*font)));
 }
 
-void Sample::build(Container& root) {
-  _background = root.add(centred(_assets->texture("back1")));
+void Sample::build() {
+  _background = add(centred(_assets->texture("back1")));
   for (int i = 0; i < 12; ++i)
-    _pieces.push_back(root.add(centred(_assets->texture("gems/gem" + std::to_string(i % 6 + 1)))));
+    _pieces.push_back(add(centred(_assets->texture("gems/gem" + std::to_string(i % 6 + 1)))));
   buildPanel();
-  root.add(_panel);
+  add(_panel);
   place();
   log(Level::info, "sample", "ready");
   double goal = _panel->y;
@@ -94,6 +92,7 @@ void Sample::buildPanel() {
   }
   _counter = _panel->add(
       make<TextField>(panelWidth - 100, 70, "Áéñ ğış Ελλάδα: press the button", letters(26, brown)));
+  _counter->name = "counter";
   _counter->x = 50;
   _counter->y = 240;
 
@@ -117,10 +116,10 @@ void Sample::buildPanel() {
 void Sample::place() {
   Point window = machine().window->size();
   double unit = std::min(window.x, window.y) / 768;
-  Stage& stage = _engine->stage();
+  Stage& stage = *this->stage();
   stage.stageWidth = window.x / unit;
   stage.stageHeight = window.y / unit;
-  _engine->viewport({0, 0, int(window.x), int(window.y)});
+  stage.viewport = {0, 0, int(window.x), int(window.y)};
   if (!_panel) return;
   _panel->x = _background->x = stage.stageWidth / 2;
   _panel->y = _background->y = stage.stageHeight / 2;
@@ -132,7 +131,8 @@ void Sample::onButton(const TouchEvent& event) {
   const Touch* touch = event.on(*_button);
   bool down = touch && (touch->phase == Phase::began || touch->phase == Phase::moved);
   _button->scaleX = _button->scaleY = down ? 0.94 : 1;
-  if (!touch || touch->phase != Phase::ended) return;
+  bool inside = touch && _button->bounds(nullptr).contains(touch->in(*_button));
+  if (!inside || touch->phase != Phase::ended) return;
   _counter->text("Pressed: " + std::to_string(++_presses));
   log(Level::info, "sample", _counter->text());
   for (size_t i = 0; i < _stars.size(); ++i) {
@@ -147,7 +147,7 @@ void Sample::onButton(const TouchEvent& event) {
 // The pieces go round the panel.
 void Sample::onFrame(const FrameEvent& event) {
   _time += event.seconds;
-  const Stage& stage = _engine->stage();
+  const Stage& stage = *this->stage();
   for (size_t i = 0; i < _pieces.size(); ++i) {
     double angle = _time * 0.3 + double(i) * 2 * std::numbers::pi / double(_pieces.size());
     _pieces[i]->x = stage.stageWidth / 2 + std::cos(angle) * (stage.stageWidth / 2 - 60);

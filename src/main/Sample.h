@@ -1,14 +1,15 @@
 #pragma once
 
 #include "platform/assets/AssetStore.h"
-#include "platform/display/Engine.h"
 #include "platform/display/Image.h"
+#include "platform/display/TextField.h"
+#include "platform/display/WindowStage.h"
 
 namespace game {
 
 // A small scene that shows what the layer can do: pictures, texts, a panel that slides in, a button that
 // reacts.
-class Sample : public platform::Owner {
+class Sample : public platform::Container {
  public:
   explicit Sample(platform::WindowStage& window) : _window(window) {}
 
@@ -18,7 +19,7 @@ class Sample : public platform::Owner {
 
  private:
   void loadFont();
-  void build(platform::Container& root);
+  void build();
   void buildPanel();
   void place();
   void onButton(const platform::TouchEvent& event);
@@ -28,7 +29,6 @@ class Sample : public platform::Owner {
 
   platform::WindowStage& _window;
   std::shared_ptr<platform::AssetStore> _assets;
-  std::shared_ptr<platform::Engine> _engine;
   std::shared_ptr<platform::Image> _background;
   std::shared_ptr<platform::Container> _panel, _button;
   std::shared_ptr<platform::TextField> _counter;
