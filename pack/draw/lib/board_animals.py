@@ -293,9 +293,7 @@ def wasp_body():
         text += eye(side * 8.6, -1, 6.6, ("#e6ff7a", "#7ab82a", "#2a5a0c"), WASP_RIM, (side * -0.1, 0.1), 1)
         text += line(f"M{side * 3} -6L{side * 14.5} -11", "#170a30", 4)
     text += line("M-6 11.5C-2 15 4 14 8 10", WASP_RIM, 2.2) + path("M2 13.5L4 17L6 12Z", "#fff", WASP_RIM, 1.2)
-    return text + gloss(
-        "M-16 -8C-14 -14 -8 -16.5 -2 -16.5C0 -16.5 0 -14.5 -3 -14C-8 -13 -11 -11 -13 -7.5Z", 0.85, 0.3
-    )
+    return text + gloss("M-16 -8C-14 -14 -8 -16.5 -2 -16.5C0 -16.5 0 -14.5 -3 -14C-8 -13 -11 -11 -13 -7.5Z", 0.85, 0.3)
 
 
 def wasp_nest():

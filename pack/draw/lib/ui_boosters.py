@@ -138,35 +138,7 @@ def star_acorn(p):
 @picture("common1/helpers/dragon2", 120, 90)
 def flying_dragon(p):
     """Looks and flies to the left."""
-    rim = "#0d4a22"
-    wing = curve("0,0,c -6,-20 4,-38 22,-44,c 22,-36 26,-32 36,-32,c 33,-24 34,-18 42,-14,c 30,-8 20,0 8,6")
-    p.path(
-        curve("70,52 92,56 102,46 106,34,c 114,36 118,28,c 119,46 108,64 88,70 66,66"),
-        lin("#9be05a", "#2b9030"),
-        rim,
-        3,
-    )
-    with p.at(64, 40, 0.8, 18):
-        p.path(wing, lin("#ffd65a", "#f08c1c"), "#7a3208", 3)
-    p.solid(curve("36,50 50,40 70,42 84,54 78,70 58,76 40,70"), ("#c6f26a", "#55c036", "#1f8030"), rim, 3)
-    p.path(curve("38,62 50,60 66,64 74,70 58,75 42,71"), "#f3ffb8", op=0.9)
-    for x in (52, 68):
-        p.path(box(x, 68, 11, 13, 5), lin("#7fd63e", "#2b9030"), rim, 2.6)
-    with p.at(58, 44, 0.95, -14):
-        p.path(wing, lin("#ffe68a", "#f7a02a"), "#7a3208", 3)
-        p.line("M6 -6C10 -20 16 -30 23 -36M10 -2C18 -12 26 -20 32 -24", "#7a3208", 2, 0.6)
-    p.path("M30 18C28 8 32 2 38 0C40 8 40 14 38 20Z", lin("#fffbe0", "#f0c878"), "#7a4a10", 2.6)
-    p.solid(curve("8,44 6,32 16,20 32,16 46,24 50,40 42,54 24,58 12,54"), ("#d0f77a", "#5fc93a", "#2b9030"), rim, 3)
-    p.ellipse(27, 33, 7.5, 9, "#fff", rim, 2.2)
-    p.ellipse(25, 34, 5, 6.6, "#2a1608")
-    p.circle(23.4, 31, 2.3, "#fff")
-    p.line("M19 21C23 18 29 18 33 21", rim, 3)
-    p.circle(11, 38, 1.8, rim)
-    p.path("M10 45C17 50 27 50 34 45C33 52 27 55 21 55C15 55 11 51 10 45Z", "#8c1a2c", rim, 2.2)
-    p.ellipse(40, 44, 4, 2.8, "#ff9a6a", op=0.6)
-    p.path(
-        "M8 46C2 46 -1 50 1 55C4 53 5 54 6 57C9 55 11 51 10 47Z", lin("#fff6b0", "#ffc526", "#ff7a1c"), "#a83208", 1.8
-    )
+    p.place("characters/dragon.svg", 1, 1, 118)
 
 
 @picture("common1/tasks/virus", 84, 84)

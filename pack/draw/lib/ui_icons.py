@@ -142,9 +142,13 @@ def cup(p, metal=GOLD, mark=True):
         leaf(p, -6, -5, 17, 0)
 
 
+PUZZLE = (
+    "M-28 -20H-10C-14 -34 10 -34 6 -20H26V-2C38 -7 40 17 26 12V32H8C12 20 -12 20 -8 32H-28V12C-16 16 -16 -6 -28 -2Z"
+)
+
+
 def puzzle(p):
-    d = "M-28 -20H-10C-14 -34 10 -34 6 -20H26V-2C38 -7 40 17 26 12V32H8C12 20 -12 20 -8 32H-28V12C-16 16 -16 -6 -28 -2Z"
-    p.solid(d, ("#b9e6ff", "#4aaef0", "#1f6fc4"), "#0a2850", 3.2)
+    p.solid(PUZZLE, ("#b9e6ff", "#4aaef0", "#1f6fc4"), "#0a2850", 3.2)
     p.line("M-21 -13H-9", "#fff", 4, 0.85)
 
 
@@ -184,15 +188,19 @@ def clock(p, rim=BROWN_RIM):
 
 
 def boots(p):
-    """Pair of hiking boots."""
-    boot = "M-14 -30H10V-4C18 -2 28 4 28 14V20H-14C-17 10 -12 -12 -14 -30Z"
-    for x, y, face in ((-9, -6, ("#f09a5a", "#c85a22", "#8f3408")), (4, 8, ("#ffb878", "#e2702c", "#a8440c"))):
-        with p.at(x, y):
-            p.path("M-16 18H30V26H-16Z", "#fff0c8", "#5a1e04", 3)
-            p.path(boot, rad(*face), "#5a1e04", 3)
-            p.path(box(-18, -36, 32, 11, 5.5), lin("#fff8e6", "#e9cf9a"), "#5a1e04", 2.8)
-            p.line("M2 -17L11 -14M2 -9L11 -6", "#fff6dc", 3.4)
-            p.line("M-8 -18V4", "#fff", 3, 0.5)
+    """A pair of hiking boots, one a step ahead."""
+    rim = "#5a1e04"
+    boot = "M-15 -27H8C8 -17 8 -9 13 -6C24 -4 32 4 32 14C32 18 31 20 28 20H-16C-20 12 -13 -10 -15 -27Z"
+    steps = ((11, -11, 0.86, -16, ("#f09a5a", "#c85a22", "#8f3408")), (-8, 7, 1, 0, ("#ffbe82", "#e87a34", "#b04a10")))
+    for x, y, size, turn, face in steps:
+        with p.at(x, y, size, turn):
+            p.path("M-19 17H33C35 24 33 28 27 28H4L0 25L-4 28H-16C-20 27 -21 22 -19 17Z", "#fff0c8", rim, 3)
+            p.solid(boot, face, rim, 3, shadow=False)
+            p.path("M17 -3C26 -1 32 5 32 14V18H18C20 10 20 4 17 -3Z", face[2], rim, 2.4, op=0.45)
+            p.path(box(-19, -36, 31, 13, 6.5), lin("#fffaf0", "#f0d5a0"), rim, 2.8)
+            p.line("M0 -15L10 -12M1 -7L12 -4", rim, 5.4)
+            p.line("M0 -15L10 -12M1 -7L12 -4", "#fff6dc", 2.6)
+            p.line("M-9 -16V2", "#fff", 3.4, 0.65)
 
 
 def mammoth(p):

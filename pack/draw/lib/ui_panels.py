@@ -344,8 +344,8 @@ def promo_heart(p):
 @picture("common0/panels/promoPlaceholder", 300, 300)
 def promo_empty(p):
     p.rect(0, 0, 300, 300, 0, rad("#d6eeb0", "#9ccf84", "#5fa56a", cx=0.5, cy=0.4, r=0.8))
-    with p.at(150, 156, 2.3, op=0.55):
-        icons.puzzle(p)
+    with p.at(150, 156, 2.3):
+        p.path(icons.PUZZLE, "#ffffff", op=0.45)
 
 
 @picture("common0/moreGames", 420, 110)

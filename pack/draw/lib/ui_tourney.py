@@ -180,37 +180,12 @@ def freed_animal(p):
         animal(p, "owl", 75, 96, 76, arms=(0, -30))
 
 
-def hedgehog(p, x, foot, size):
-    rim = "#4a2410"
-    with p.at(x, foot, size / 100):
-        p.ellipse(0, 0, 44, 6, "#24481c", op=0.4, blur=1.6)
-        spikes = []
-        for i in range(17):
-            a = math.radians(-196 + i * 13.4)
-            r = 52 if i % 2 else 40
-            spikes.append((4 + r * math.cos(a), -36 + r * math.sin(a) * 0.92))
-        p.path(polygon(spikes + [(40, -4), (-34, -4)], 3), rad("#b9804a", "#8a5426", "#5a2e0a"), rim, 3)
-        for px, py in ((-12, -64), (8, -70), (26, -60), (38, -42), (14, -50), (30, -26), (-2, -50)):
-            p.line(f"M{px} {py}l4 -7", "#e9bd8a", 2.6, 0.8)
-        face = curve("-14,-46 2,-40 8,-24 0,-8 -18,-4 -36,-8 -47,-17,c -45,-23 -34,-30 -28,-40")
-        p.solid(face, ("#fff0d6", "#ffd9a6", "#e0a060"), rim, 2.8, shadow=False)
-        p.circle(-47, -19, 5, "#2a1408")
-        p.circle(-48.5, -21, 1.6, "#fff")
-        p.ellipse(-20, -27, 5.4, 7, "#1a0c14")
-        p.circle(-21.8, -30, 2.3, "#fff")
-        p.ellipse(-12, -14, 5, 3.4, "#ff8a7a", op=0.6)
-        p.line("M-36 -12C-31 -9 -26 -9 -22 -12", rim, 2.4)
-        p.path(disc(0, -42, 7), "#ffd0a0", rim, 2.6)
-        for px in (-24, 8):
-            p.ellipse(px, -2, 9, 5, "#ffd9a6", rim, 2.6)
-
-
 @picture("common1/qpreview/preview_hedgehog", 200, 130)
 def hedgehog_quest(p):
     with scene(p, sun=(0.75, 0.3), seed=47):
         tree(p, 166, 90, 0.75, flip=True)
         grass(p, 30, 112, 0.7)
-        hedgehog(p, 98, 116, 92)
+        animal(p, "hedgehog", 96, 120, 108)
         flower(p, 168, 112, 1)
 
 
