@@ -55,15 +55,15 @@ void Sample::loadFont() {
   for (const char* file : {"font.tex", "font.fnt"})
     if (auto loaded = _assets->loadNow(std::string("./assets/embed/") + file); !loaded)
       return log(Level::error, "sample", loaded.error());
-  auto font = readFont(_assets->bytes("font")->text(), _assets->texture("font"), "font.fnt");
+  auto font = readFont(_assets->getByteArray("font")->text(), _assets->getTexture("font"), "font.fnt");
   if (!font) return log(Level::error, "sample", font.error());
   machine().fonts.add(std::make_shared<Font>(std::move(*font)));
 }
 
 void Sample::build() {
-  _background = add(centred(_assets->texture("back1")));
+  _background = add(centred(_assets->getTexture("back1")));
   for (int i = 0; i < 12; ++i)
-    _pieces.push_back(add(centred(_assets->texture("gems/gem" + std::to_string(i % 6 + 1)))));
+    _pieces.push_back(add(centred(_assets->getTexture("gems/gem" + std::to_string(i % 6 + 1)))));
   buildPanel();
   add(_panel);
   place();
@@ -77,7 +77,7 @@ void Sample::buildPanel() {
   _panel = make<Container>();
   _panel->pivotX = panelWidth / 2;
   _panel->pivotY = panelHeight / 2;
-  auto back = _panel->add(make<NineSlice>(_assets->texture("panels/panelBack2"), Rect{44, 44, 32, 32}));
+  auto back = _panel->add(make<NineSlice>(_assets->getTexture("panels/panelBack2"), Rect{44, 44, 32, 32}));
   back->width(panelWidth);
   back->height(panelHeight);
 
@@ -86,7 +86,7 @@ void Sample::buildPanel() {
   auto title = _panel->add(make<TextField>(panelWidth, 90, "Well done!", letters(58, 0xffffff, rim)));
   title->y = 34;
   for (int i = 0; i < 3; ++i) {
-    auto star = _stars.emplace_back(_panel->add(centred(_assets->texture("fullStar"))));
+    auto star = _stars.emplace_back(_panel->add(centred(_assets->getTexture("fullStar"))));
     star->x = panelWidth / 2 + (i - 1) * 110;
     star->y = i == 1 ? 170 : 185;
   }
@@ -99,7 +99,7 @@ void Sample::buildPanel() {
   _button = _panel->add(make<Container>());
   _button->name = "playButton";
   auto face =
-      _button->add(make<NineSlice>(_assets->texture("panels/smallGreenButton"), Rect{30, 20, 80, 12}));
+      _button->add(make<NineSlice>(_assets->getTexture("panels/smallGreenButton"), Rect{30, 20, 80, 12}));
   face->width(260);
   face->height(80);
   _button->add(make<TextField>(260, 74, "Play",

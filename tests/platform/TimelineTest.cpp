@@ -1,8 +1,8 @@
 #include "platform/animation/ClipLibrary.h"
 #include "platform/animation/TimelineClip.h"
-#include "platform/base/Zip.h"
 #include "platform/display/Image.h"
 #include "platform/display/TextField.h"
+#include "tests/support/AssetFiles.h"
 #include "tests/support/World.h"
 
 using namespace platform;
@@ -20,15 +20,9 @@ constexpr const char* house = R"({"clips": [
     {"name": "sign", "text": "5", "style": {"size": 20, "color": 255, "width": 50, "height": 30},
      "keys": [{"f": 1, "x": 7}]}]}]})";
 
-Bytes bytes(std::string_view text) { return {text.begin(), text.end()}; }
-
-FileBytes pack(std::string_view clips, std::string_view pixels = "abcd") {
-  std::string texture("PTX1\1\0\0\0\4\0\0\0\1\0\0\0", 16);
-  std::pair<std::string, Bytes> files[] = {
-      {"clips.json", bytes(clips)},
-      {"atlas.tex", bytes(texture.append(pixels))},
-      {"atlas.xml", bytes(R"(<TextureAtlas><SubTexture name="dot" width="2" height="1"/></TextureAtlas>)")}};
-  return FileBytes(writeZip(files));
+FileBytes pack(std::string_view clips, std::string_view texture = textureFile(4, 1)) {
+  std::string file = clipFile(clips, texture);
+  return FileBytes(Bytes(file.begin(), file.end()));
 }
 
 Result<bool> load(ClipLibrary& library, size_t bytes, int* steps = nullptr) {
@@ -167,6 +161,7 @@ TEST_F(TimelineTest, RefusesWhatCantBeShown) {
   }
   EXPECT_EQ(ClipLibrary::open(FileBytes(), "none").error(),
             "none: zip: this is no zip archive, or its end is missing");
-  auto damaged = ClipLibrary::open(pack(R"({"clips": [{"name": "a"}]})", "ab"), "half.zip");
+  auto damaged =
+      ClipLibrary::open(pack(R"({"clips": [{"name": "a"}]})", textureFile(4, 1).substr(0, 18)), "half.zip");
   EXPECT_EQ(load(**damaged, 1000).error(), "half.zip: atlas.tex: the texture's pixels aren't all there");
 }

@@ -24,7 +24,7 @@ std::pair<ArmatureFactory::Skeleton, const SkeletonData::Armature*> ArmatureFact
 
 std::shared_ptr<Armature> ArmatureFactory::buildArmature(std::string_view name,
                                                          const std::string& atlasName) const {
-  return build(name, hasTextureAtlas(atlasName) ? _assets.atlas(atlasName) : nullptr, 0);
+  return build(name, hasTextureAtlas(atlasName) ? _assets.getTextureAtlas(atlasName) : nullptr, 0);
 }
 
 std::shared_ptr<Armature> ArmatureFactory::build(std::string_view name, const Atlas* atlas, int depth) const {

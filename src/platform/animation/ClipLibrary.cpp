@@ -7,17 +7,15 @@
 namespace platform {
 namespace {
 
-constexpr size_t unpackingCost = 4;  // against pixels that are taken as they are
-
 std::string_view textOf(const Bytes& bytes) {
   return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
 }
 
-Result<Timelines> readTimelines(const Zip& zip) {
+Result<ClipsByName> readClips(const Zip& zip) {
   auto json = zip.read("clips.json");
   if (!json) return Error{json.error()};
   auto description = parseJson(textOf(*json));
-  return description ? readTimelines(*description) : Error{"clips.json: " + description.error()};
+  return description ? readClips(*description) : Error{"clips.json: " + description.error()};
 }
 
 }  // namespace
@@ -26,11 +24,11 @@ Result<std::shared_ptr<ClipLibrary>> ClipLibrary::open(const FileBytes& file, st
   auto wrong = [&](const std::string& error) { return Error{name + ": " + error}; };
   auto zip = Zip::open({file.bytes.begin(), file.bytes.end()});
   if (!zip) return wrong(zip.error());
-  auto timelines = readTimelines(*zip);
-  if (!timelines) return wrong(timelines.error());
+  auto clips = readClips(*zip);
+  if (!clips) return wrong(clips.error());
   auto library = std::make_shared<ClipLibrary>();
   library->_zip = std::move(*zip);
-  library->_timelines = std::move(*timelines);
+  library->_clips = std::move(*clips);
   if (auto begun = library->restore(); !begun) return wrong(begun.error());
   library->_name = std::move(name);
   return library;
@@ -45,7 +43,7 @@ Result<void> ClipLibrary::restore() {
 
 Result<bool> ClipLibrary::load(size_t bytes) {
   if (_unpacking) {
-    auto done = unpack(bytes / unpackingCost);
+    auto done = unpack(bytes / decodingCost);
     return done ? done : Error{_name + ": " + done.error()};
   }
   if (_fill) _fill->step(bytes);
@@ -75,8 +73,8 @@ Result<bool> ClipLibrary::unpack(size_t bytes) {
 }
 
 std::shared_ptr<TimelineClip> ClipLibrary::make(std::string_view wanted) const {
-  auto found = _timelines.find(wanted);
-  if (found == _timelines.end()) return nullptr;
+  auto found = _clips.find(wanted);
+  if (found == _clips.end()) return nullptr;
   auto clip = platform::make<TimelineClip>(shared_from_this(), found->second);
   machine().tweens.each({*clip, [clip = clip.get()](double seconds) { clip->advance(seconds); }});
   return clip;

@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "platform/animation/Timeline.h"
+#include "platform/animation/ClipData.h"
 #include "platform/assets/Atlas.h"
 #include "platform/assets/TextureFill.h"
 #include "platform/base/Zip.h"
@@ -27,14 +27,14 @@ class ClipLibrary : public std::enable_shared_from_this<ClipLibrary> {
   // A new clip at each call; null when there is none of that name.
   std::shared_ptr<TimelineClip> make(std::string_view clip) const;
   Region picture(std::string_view name) const;
-  const Timeline& timeline(const std::string& name) const { return _timelines.at(name); }
+  const ClipData& data(const std::string& name) const { return _clips.at(name); }
 
  private:
   Result<bool> unpack(size_t bytes);
 
   std::string _name;
   Zip _zip;
-  Timelines _timelines;
+  ClipsByName _clips;
   Atlas _atlas;
   std::shared_ptr<Texture> _texture;
   std::optional<Zip::Unpacking> _unpacking;

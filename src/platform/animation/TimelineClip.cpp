@@ -11,29 +11,29 @@ namespace {
 
 constexpr double rounding = 1e-6;  // many small steps don't add up exactly
 
-void pose(Node& node, const Timeline::Key& a, const Timeline::Key& b, double at) {
+void pose(Node& node, const ClipData::Key& a, const ClipData::Key& b, double at) {
   double share = &a == &b ? 0 : a.ease((at - a.frame) / (b.frame - a.frame));
   auto between = [&](auto number) { return a.*number + (b.*number - a.*number) * share; };
-  node.x = between(&Timeline::Key::x), node.y = between(&Timeline::Key::y);
-  node.rotation = between(&Timeline::Key::rotation);
-  node.scaleX = between(&Timeline::Key::scaleX), node.scaleY = between(&Timeline::Key::scaleY);
-  node.alpha = between(&Timeline::Key::alpha);
+  node.x = between(&ClipData::Key::x), node.y = between(&ClipData::Key::y);
+  node.rotation = between(&ClipData::Key::rotation);
+  node.scaleX = between(&ClipData::Key::scaleX), node.scaleY = between(&ClipData::Key::scaleY);
+  node.alpha = between(&ClipData::Key::alpha);
 }
 
 }  // namespace
 
-std::shared_ptr<Node> TimelineClip::nodeOf(const Timeline::Layer& layer) const {
-  if (!layer.clip.empty()) return make<TimelineClip>(_library, _library->timeline(layer.clip));
+std::shared_ptr<Node> TimelineClip::nodeOf(const ClipData::Layer& layer) const {
+  if (!layer.clip.empty()) return make<TimelineClip>(_library, _library->data(layer.clip));
   if (!layer.words) return make<Image>(_library->picture(layer.image));
-  const Timeline::Words& words = *layer.words;
+  const ClipData::Words& words = *layer.words;
   TextFormat format{.size = words.size, .colour = words.colour};
   return make<TextField>(words.width, words.height, words.text, format);
 }
 
 void TimelineClip::made() {
   Container::made();
-  name = _timeline.name;
-  for (const Timeline::Layer& data : _timeline.layers) {
+  name = _data.name;
+  for (const ClipData::Layer& data : _data.layers) {
     auto node = nodeOf(data);
     node->name = data.name;
     node->pivotX = data.pivotX, node->pivotY = data.pivotY;
@@ -56,9 +56,9 @@ void TimelineClip::stop(int frame) {
 void TimelineClip::stop(std::string_view part) { stop(partOf(part).first); }
 
 // One that isn't there is the present frame, so that it ends all the same.
-Timeline::Part TimelineClip::partOf(std::string_view name) const {
-  auto found = _timeline.parts.find(name);
-  return found == _timeline.parts.end() ? Timeline::Part{frame(), frame()} : found->second;
+ClipData::Part TimelineClip::partOf(std::string_view name) const {
+  auto found = _data.parts.find(name);
+  return found == _data.parts.end() ? ClipData::Part{frame(), frame()} : found->second;
 }
 
 void TimelineClip::stopAll() {
@@ -71,7 +71,7 @@ void TimelineClip::playOnce(std::string_view name, bool loopInside) {
   play(name.empty() ? whole() : partOf(name), false, loopInside);
 }
 
-void TimelineClip::play(Timeline::Part part, bool loop, bool loopInside) {
+void TimelineClip::play(ClipData::Part part, bool loop, bool loopInside) {
   _part = part;
   _loop = loop;
   _loopInside = loopInside;
@@ -89,7 +89,7 @@ void TimelineClip::advance(double seconds) {
     if (layer.clip && layer.clip->parent() == this) layer.clip->advance(seconds);
   if (!_playing || disposed()) return;
   double length = _part.last - _part.first + 1;
-  _played += seconds * _timeline.fps;
+  _played += seconds * _data.fps;
   bool over = _played >= length - rounding;
   if (over) _played = _loop ? std::fmod(_played, length) : length;
   _playing = _loop || !over;
@@ -105,7 +105,7 @@ void TimelineClip::show() {
   for (Layer& layer : _layers) {
     const auto& keys = layer.data.keys;
     auto next = std::ranges::upper_bound(keys, _at, {}, [](auto& key) { return double(key.frame); });
-    const Timeline::Key* key = next == keys.begin() ? nullptr : &*(next - 1);
+    const ClipData::Key* key = next == keys.begin() ? nullptr : &*(next - 1);
     if (!key || key->hidden) {
       remove(*layer.node);
       layer.rests = nullptr;

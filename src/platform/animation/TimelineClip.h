@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/animation/Timeline.h"
+#include "platform/animation/ClipData.h"
 #include "platform/display/Container.h"
 
 namespace platform {
@@ -14,8 +14,8 @@ class TimelineClip : public Container {
  public:
   static constexpr EventType<> COMPLETE{"complete"};  // what was played once is over
 
-  TimelineClip(std::shared_ptr<const ClipLibrary> library, const Timeline& timeline)
-      : _library(std::move(library)), _timeline(timeline) {}
+  TimelineClip(std::shared_ptr<const ClipLibrary> library, const ClipData& data)
+      : _library(std::move(library)), _data(data) {}
 
   // Stands on a frame, held in range, or on a part's first one. The clips inside go on.
   void stop(int frame);
@@ -26,7 +26,7 @@ class TimelineClip : public Container {
   void playOnce(std::string_view part = {}, bool loopInside = true);
 
   int frame() const { return std::min(int(_at), frames()); }
-  int frames() const { return _timeline.frames; }
+  int frames() const { return _data.frames; }
 
   void advance(double seconds);  // by the clock, or by the clip that holds it
 
@@ -36,21 +36,21 @@ class TimelineClip : public Container {
 
  private:
   struct Layer {
-    const Timeline::Layer& data;
+    const ClipData::Layer& data;
     std::shared_ptr<Node> node;
     std::shared_ptr<TimelineClip> clip;    // the same, when it's one
-    const Timeline::Key* rests = nullptr;  // on this key; nothing has to be set until it leaves it
+    const ClipData::Key* rests = nullptr;  // on this key; nothing has to be set until it leaves it
   };
-  std::shared_ptr<Node> nodeOf(const Timeline::Layer& layer) const;
-  Timeline::Part whole() const { return {1, frames()}; }
-  Timeline::Part partOf(std::string_view name) const;
-  void play(Timeline::Part part, bool loop, bool loopInside);
+  std::shared_ptr<Node> nodeOf(const ClipData::Layer& layer) const;
+  ClipData::Part whole() const { return {1, frames()}; }
+  ClipData::Part partOf(std::string_view name) const;
+  void play(ClipData::Part part, bool loop, bool loopInside);
   void show();
 
-  std::shared_ptr<const ClipLibrary> _library;  // keeps the timeline
-  const Timeline& _timeline;
+  std::shared_ptr<const ClipLibrary> _library;  // keeps the data
+  const ClipData& _data;
   std::vector<Layer> _layers;
-  Timeline::Part _part{1, 1};
+  ClipData::Part _part{1, 1};
   double _played = 0;  // frames since the part's first one
   double _at = 1;      // the frame, and how far towards the next one
   bool _playing = false, _loop = true, _loopInside = true;

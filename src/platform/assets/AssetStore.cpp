@@ -75,9 +75,9 @@ void AssetStore::step() {
 }
 
 void AssetStore::work(Pass& pass) {
-  for (size_t used = 0; used < workAFrame;) {
+  for (size_t used = 0; used < pixelsAFrame;) {
     if (pass.fill) {
-      used += pass.fill->step(workAFrame - used);
+      used += pass.fill->step(pixelsAFrame - used);
       if (!pass.fill->done()) continue;
       close(*pass.file, *pass.fill);
       pass.fill.reset();
@@ -125,7 +125,7 @@ Result<std::optional<TextureFill>> AssetStore::take(const File& file) {
   const Result<FileBytes>& bytes = *file.bytes;
   if (!bytes) return Error{bytes.error()};
   std::string_view extension = extensionOf(file.address);
-  if (!isPicture(extension)) {
+  if (!file.lost && !isPicture(extension)) {
     (extension == "xml" ? _descriptions : _bytes).insert_or_assign(nameOf(file.address), *bytes);
     return std::optional<TextureFill>();
   }
@@ -156,14 +156,14 @@ Result<void> AssetStore::join(const std::string& name, const FileBytes& descript
   return {};
 }
 
-Region AssetStore::texture(std::string_view name) const {
+Region AssetStore::getTexture(std::string_view name) const {
   if (auto own = find(_textures, name)) return own->region;
   for (const auto& [_, atlas] : _atlases)
     if (auto part = find(atlas.regions, name)) return *part;
   return {};
 }
 
-std::vector<Region> AssetStore::textures(std::string_view prefix) const {
+std::vector<Region> AssetStore::getTextures(std::string_view prefix) const {
   std::map<std::string_view, const Region*> found;
   auto gather = [&](const auto& map, auto region) {
     for (auto at = map.lower_bound(prefix); at != map.end() && at->first.starts_with(prefix); ++at)
@@ -176,22 +176,20 @@ std::vector<Region> AssetStore::textures(std::string_view prefix) const {
   return regions;
 }
 
-void AssetStore::addTexture(std::string name, Region region) {
-  _textures.insert_or_assign(std::move(name), Stored{std::move(region), ""});
+void AssetStore::addTexture(std::string name, Region region, std::string address) {
+  _textures.insert_or_assign(std::move(name), Stored{std::move(region), std::move(address)});
 }
 
 void AssetStore::removeTexture(std::string_view name) { erase(_textures, name); }
 
-const Atlas* AssetStore::atlas(std::string_view name) const {
+const Atlas* AssetStore::getTextureAtlas(std::string_view name) const {
   auto found = find(_atlases, name);
   return found ? &found->regions : nullptr;
 }
 
-void AssetStore::removeAtlas(std::string_view name) { erase(_atlases, name); }
+void AssetStore::removeTextureAtlas(std::string_view name) { erase(_atlases, name); }
 
-const FileBytes* AssetStore::bytes(std::string_view name) const { return find(_bytes, name); }
-
-void AssetStore::removeBytes(std::string_view name) { erase(_bytes, name); }
+const FileBytes* AssetStore::getByteArray(std::string_view name) const { return find(_bytes, name); }
 
 void AssetStore::restoreTextures() {
   std::deque<std::shared_ptr<File>> files;

@@ -35,25 +35,20 @@ class AssetStore : public Owner, public Dispatcher {
   Result<void> loadNow(const std::string& address);
 
   // By its own name, or as a part of any atlas; an empty one when there is none.
-  Region texture(std::string_view name) const;
-  std::vector<Region> textures(std::string_view prefix) const;  // in the order of their names
-  void addTexture(std::string name, Region region);
+  virtual Region getTexture(std::string_view name) const;
+  std::vector<Region> getTextures(std::string_view prefix) const;  // in the order of their names
+  // With the address of its file it comes back after a lost graphics context.
+  void addTexture(std::string name, Region region, std::string address = {});
   void removeTexture(std::string_view name);
 
-  const Atlas* atlas(std::string_view name) const;  // null when there is none
-  void removeAtlas(std::string_view name);
+  const Atlas* getTextureAtlas(std::string_view name) const;  // null when there is none
+  void removeTextureAtlas(std::string_view name);
 
-  const FileBytes* bytes(std::string_view name) const;
-  void removeBytes(std::string_view name);
+  const FileBytes* getByteArray(std::string_view name) const;
 
   void restoreTextures();  // after a lost graphics context; says when it's done
 
  protected:
-  // How much a frame may bring to the GPU while the player watches, in bytes. Unpacking and decoding take
-  // longer.
-  static constexpr size_t workAFrame = 16 << 20;
-  static constexpr size_t decodingCost = 4;
-
   void endListeners() override { removeListeners(); }
 
  private:

@@ -43,6 +43,12 @@ int Channel::position() const {
   return int(std::llround(_start + (_audio.clock().now() - _begun) * 1000) % length);
 }
 
+int Channel::playsLeft() const {
+  int length = _sound->length();
+  if (std::isnan(_begun) || length == 0) return _plays;
+  return _plays - int((_start + (_audio.clock().now() - _begun) * 1000) / length);
+}
+
 void Channel::volume(double volume) {
   _volume = std::clamp(volume, 0., 1.);
   applyVolume();

@@ -17,6 +17,7 @@ class Channel : public Owner, public Dispatcher {
   Channel(Audio& audio, std::shared_ptr<Sound> sound, int start, int plays, double volume);
 
   int position() const;  // ms, within the present play
+  int playsLeft() const;  // the present one included
   double volume() const { return _volume; }
   void volume(double volume);  // 0 to 1
   void stop() { dispose(); }   // no event

@@ -25,7 +25,7 @@ struct WindowEvent {
   static constexpr EventType<WindowEvent> ACTIVATED{"activate"};
   static constexpr EventType<WindowEvent> DEACTIVATED{"deactivate"};
   static constexpr EventType<WindowEvent> EXITING{"exiting"};
-  static constexpr EventType<WindowEvent> CONTEXT_RESTORED{"contextRestored"};  // every texture is blank
+  static constexpr EventType<WindowEvent> CONTEXT_RESTORED{"contextRestored"};  // fill your textures again
   Point at;                                                                     // pixels
   double delta = 0;
   std::string text;

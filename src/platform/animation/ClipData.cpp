@@ -1,4 +1,4 @@
-#include "platform/animation/Timeline.h"
+#include "platform/animation/ClipData.h"
 
 #include <algorithm>
 #include <cmath>
@@ -17,9 +17,9 @@ double finite(const Value& value, double otherwise) {
 }
 
 // A key repeats what the one before it said, except for what it names itself.
-std::vector<Timeline::Key> readKeys(const Value& description) {
-  std::vector<Timeline::Key> keys;
-  Timeline::Key key;
+std::vector<ClipData::Key> readKeys(const Value& description) {
+  std::vector<ClipData::Key> keys;
+  ClipData::Key key;
   for (const Value& item : description.items()) {
     key.frame = std::max(item["f"].whole(key.frame), key.frame);
     key.ease = ease::named(item["ease"].text());
@@ -33,11 +33,11 @@ std::vector<Timeline::Key> readKeys(const Value& description) {
   return keys;
 }
 
-Timeline::Layer readLayer(const Value& v) {
-  Timeline::Layer layer{v["name"].text(), v["image"].text(), v["clip"].text()};
+ClipData::Layer readLayer(const Value& v) {
+  ClipData::Layer layer{v["name"].text(), v["image"].text(), v["clip"].text()};
   if (v["text"].isText()) {
     const Value& style = v["style"];
-    Timeline::Words words{v["text"].text()};
+    ClipData::Words words{v["text"].text()};
     words.size = finite(style["size"], words.size);
     words.width = finite(style["width"], words.width);
     words.height = finite(style["height"], words.height);
@@ -49,32 +49,32 @@ Timeline::Layer readLayer(const Value& v) {
   return layer;
 }
 
-Result<Timeline> readTimeline(const Value& v) {
-  Timeline timeline{v["name"].text(), finite(v["fps"], 30), v["frames"].whole(1), {}, {}};
-  if (!(timeline.fps > 0) || timeline.frames < 1)
-    return wrong(timeline.name, "the frame rate and the number of frames have to be above 0");
+Result<ClipData> readClip(const Value& v) {
+  ClipData clip{v["name"].text(), finite(v["fps"], 30), v["frames"].whole(1), {}, {}};
+  if (!(clip.fps > 0) || clip.frames < 1)
+    return wrong(clip.name, "the frame rate and the number of frames have to be above 0");
   for (const auto& [name, span] : v["parts"].entries()) {
-    Timeline::Part part{span[0].whole(), span[1].whole()};
-    if (part.first < 1 || part.last < part.first || part.last > timeline.frames)
-      return wrong(timeline.name, "the part " + name + " has to lie within its frames");
-    timeline.parts.emplace(name, part);
+    ClipData::Part part{span[0].whole(), span[1].whole()};
+    if (part.first < 1 || part.last < part.first || part.last > clip.frames)
+      return wrong(clip.name, "the part " + name + " has to lie within its frames");
+    clip.parts.emplace(name, part);
   }
-  for (const Value& layer : v["layers"].items()) timeline.layers.push_back(readLayer(layer));
-  return timeline;
+  for (const Value& layer : v["layers"].items()) clip.layers.push_back(readLayer(layer));
+  return clip;
 }
 
 // Counts the layers of a clip and of all clips in it.
 class Counter {
  public:
-  explicit Counter(const Timelines& all) : _all(all) {}
+  explicit Counter(const ClipsByName& all) : _all(all) {}
 
   Result<int> count(const std::string& name, int depth = 0) {
     if (auto known = _counts.find(name); known != _counts.end()) return known->second;
-    auto timeline = _all.find(name);
-    if (timeline == _all.end()) return wrong(name, "there is no such clip");
+    auto clip = _all.find(name);
+    if (clip == _all.end()) return wrong(name, "there is no such clip");
     if (depth > deepest) return wrong(name, "lies too deep in other clips, or in itself");
     int sum = 0;
-    for (const Timeline::Layer& layer : timeline->second.layers) {
+    for (const ClipData::Layer& layer : clip->second.layers) {
       auto inner = layer.clip.empty() ? 0 : count(layer.clip, depth + 1);
       if (!inner) return inner;
       sum += 1 + *inner;
@@ -84,19 +84,19 @@ class Counter {
   }
 
  private:
-  const Timelines& _all;
+  const ClipsByName& _all;
   std::map<std::string, int> _counts;
 };
 
 }  // namespace
 
-Result<Timelines> readTimelines(const Value& description) {
-  Timelines all;
+Result<ClipsByName> readClips(const Value& description) {
+  ClipsByName all;
   for (const Value& v : description["clips"].items()) {
-    auto timeline = readTimeline(v);
-    if (!timeline) return Error{timeline.error()};
-    std::string name = timeline->name;
-    all.insert_or_assign(std::move(name), std::move(*timeline));
+    auto clip = readClip(v);
+    if (!clip) return Error{clip.error()};
+    std::string name = clip->name;
+    all.insert_or_assign(std::move(name), std::move(*clip));
   }
   if (all.empty()) return wrong("?", "there are none");
   Counter counter(all);

@@ -12,7 +12,7 @@
 namespace platform {
 
 // What a clip's description holds (pack/FORMATS.md). Frames count from 1.
-struct Timeline {
+struct ClipData {
   struct Key {
     int frame = 1;
     Ease ease = ease::linear;  // towards the next key
@@ -41,9 +41,9 @@ struct Timeline {
   std::vector<Layer> layers;  // the lowest first
 };
 
-using Timelines = std::map<std::string, Timeline, std::less<>>;
+using ClipsByName = std::map<std::string, ClipData, std::less<>>;
 
 // Every clip that a layer shows is among them, and none holds itself.
-Result<Timelines> readTimelines(const Value& description);
+Result<ClipsByName> readClips(const Value& description);
 
 }  // namespace platform
