@@ -66,11 +66,6 @@ void WindowStage::failed(const std::exception& error) {
   if (event.report) log(Level::error, "program", event.text);
 }
 
-void WindowStage::contextRestored() {
-  machine().renderer->restore();
-  send(WindowEvent::CONTEXT_RESTORED);
-}
-
 void WindowStage::poll(double seconds) {
   bool asleep = !_active && machine().device.manufacturer == "Apple";
   asleep ? machine().clock.pass(seconds) : machine().clock.advance(seconds);
