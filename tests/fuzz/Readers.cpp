@@ -9,9 +9,9 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "platform/animation/ClipData.h"
 #include "platform/animation/Particles.h"
 #include "platform/animation/SkeletonData.h"
-#include "platform/animation/Timeline.h"
 #include "platform/assets/Atlas.h"
 #include "platform/assets/Picture.h"
 #include "platform/audio/Sound.h"
@@ -89,7 +89,7 @@ void animation(Data data) {
   if (!description) return;
   (void)SkeletonData::read(*description);
   (void)ParticleDefinition::read(*description);
-  (void)readTimelines(*description);
+  (void)readClips(*description);
 }
 
 void sound(Data data) {
