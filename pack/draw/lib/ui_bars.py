@@ -159,7 +159,7 @@ def dial(p):
     p.circle(x, y, 75.5, lin("#f7c577", "#b9722c"), "#3f2008", 3)
     p.circle(x, y, 72, None, "#ffe2a0", 2, 0.8)
     p.line(dial_arc(61, EMPTY, FULL), "#3f2008", 18)
-    for start, end, colour in ((EMPTY, 117, "#8a5a2a"), (117, 90, "#b98a2a"), (90, FULL, "#6fb53a")):
+    for start, end, colour in ((EMPTY, 117, "#e07a3c"), (117, 90, "#f7bd2e"), (90, FULL, "#6cc53e")):
         p.line(dial_arc(61, start, end), colour, 12)
     p.line(dial_arc(64.5, EMPTY, FULL), "#fff", 2, 0.35)
     for angle in (117, 90):
@@ -172,9 +172,10 @@ def dial(p):
 @picture("common0/bars/topStarsbarProgress", 130, 130)
 def hand(p):
     with p.at(65, 65, turn=FULL):
-        needle = "M42 -11L62 0L42 11C38 5 38 -5 42 -11Z"
+        needle = "M64 0C58 -5 52 -11 45 -11C38 -11 34 -6 34 0C34 6 38 11 45 11C52 11 58 5 64 0Z"
         p.path(needle, "#3f2008", "#3f2008", 6.5)
-        p.path(needle, lin("#ff8d98", "#e2384d", "#b8182e"), "#fff0d0", 2.4)
+        p.path(needle, lin("#ff9aa4", "#e2384d", "#b8182e"), "#fff0d0", 2.2)
+        p.ellipse(43, -4, 4, 2.4, "#fff", op=0.85, turn=-20)
 
 
 @picture("common0/bars/currentLevelBar", 170, 60)
