@@ -174,10 +174,11 @@ def honey_meadow(p):
 def night_wood(p):
     chance = random.Random(25)
     distance(p, chance, ("#6b8fc4", "#5f8bbd@.25", "#3f6c98@.5", "#2b5278"), "#cfe6ff", "#507ba8", "#3f6a94")
-    p.path("M1064 472A72 72 0 1 0 1108 558A62 62 0 0 1 1064 472Z", "#fbf7dc")
     p.path("M0 960C420 900 1300 900 1728 960V1728H0Z", lin("#4d80a0", "#376688@.3", "#2a5274"))
     trees(p, "#4a5f86")
-    rays(p, 1040, 440, 1300, [(66, 3), (84, 3.6), (102, 3), (120, 3.4)], "#dcecff", 0.3)
+    rays(p, 1012, 545, 1200, [(66, 3), (84, 3.6), (102, 3), (120, 3.4)], "#dcecff", 0.3)
+    p.circle(1012, 540, 190, halo("#eef6ff*.7", "#eef6ff*0"))
+    p.path("M1064.6 472.3A72 72 0 1 0 1086.3 595.2A65 65 0 0 1 1064.6 472.3Z", "#fbf7dc")
     arch(p, chance, ("#4a76a0", "#3f6a94", "#355d86"))
     hedge(p, chance, bowl(1150, 170), 160, "#41739a")
     hedge(p, chance, bowl(1270, 150), 180, "#35658a")
