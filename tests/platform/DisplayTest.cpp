@@ -204,6 +204,28 @@ TEST_F(Display, TextsKnowTheirSizeAtOnceAndShrinkOnlyWhenTheyMust) {
   EXPECT_EQ(field->width(), 100);
 }
 
+TEST_F(Display, EveryPictureKeepsItsOwnFilter) {
+  auto group = root().add(make<Container>());
+  auto filtered = [](float red) {
+    auto filter = std::make_shared<ColourFilter>();
+    filter->matrix[0] = red;
+    return filter;
+  };
+  group->filter = filtered(0.5);
+  for (int i = 0; i < 600; ++i) {
+    auto box = group->add(make<Box>(10, 10));
+    if (i % 2) box->filter = filtered(float(i));
+  }
+  draw();
+  ASSERT_EQ(renderer.quads.size(), 600u);
+  for (const Batch& batch : renderer.batches)
+    for (uint32_t i = batch.first; i < batch.first + batch.count; ++i) {
+      const Style& style = renderer.styles[batch.styles * stylesPerBatch + renderer.quads[i].style];
+      EXPECT_EQ(style.matrix[0], i % 2 ? float(i) / 2 : 0.5f);
+    }
+  EXPECT_LT(renderer.batches.size(), 300u);
+}
+
 TEST_F(Display, SlicesKeepTheirCorners) {
   auto slice = root().add(make<NineSlice>(Region(renderer.texture(30, 30, Texture::Kind::colour, nullptr)),
                                           Rect{10, 10, 10, 10}));

@@ -89,6 +89,7 @@ void Painter::begin(double width, double height, uint32_t background, bool keep)
   _count = 0;
   _batches.clear();
   _styles.assign(1, {});
+  _lastStyles = 0;
   _clips.clear();
   _clips.push_back({{}, {0, 0, width, height}, true});
   _colours.clear();
@@ -100,9 +101,9 @@ Frame Painter::finish() {
   return {{_quads.data(), _count}, _batches, _styles, _width, _height, _background, _keep};
 }
 
-uint8_t Painter::slot(const Texture* texture) {
+uint8_t Painter::slot(const Texture* texture, uint32_t styles) {
   Blend wanted = blend == Blend::add ? Blend::normal : blend;  // adding needs only a flag
-  if (!_batches.empty() && _batches.back().blend == wanted) {
+  if (!_batches.empty() && _batches.back().blend == wanted && _batches.back().styles == styles) {
     auto& textures = _batches.back().textures;
     for (int i = _slots - 1; i >= 0; --i)
       if (textures[size_t(i)] == texture) return uint8_t(i);
@@ -112,34 +113,38 @@ uint8_t Painter::slot(const Texture* texture) {
     }
   }
   if (!_batches.empty()) _batches.back().count = uint32_t(_count) - _batches.back().first;
-  _batches.push_back({uint32_t(_count), 0, wanted, {texture}});
+  _batches.push_back({uint32_t(_count), 0, wanted, styles, {texture}});
   _slots = 1;
   return 0;
 }
 
-uint16_t Painter::style(const Style& wanted) {
-  for (size_t i = _styles.size(); i-- > 0;)
-    if (_styles[i] == wanted) return uint16_t(i);
-  if (_styles.size() == stylesPerFrame)
-    return uint16_t(stylesPerFrame - 1);  // hundreds of different filters at once
+// Its place among all; each group begins with the neutral one.
+uint32_t Painter::style(const Style& wanted) {
+  size_t group = (_styles.size() - 1) / stylesPerBatch * stylesPerBatch;
+  for (size_t i = _styles.size(); i-- > group;)
+    if (_styles[i] == wanted) return uint32_t(i);
+  if (_styles.size() % stylesPerBatch == 0) _styles.emplace_back();
   _styles.push_back(wanted);
-  return uint16_t(_styles.size() - 1);
+  return uint32_t(_styles.size() - 1);
 }
 
-uint16_t Painter::letters(const std::array<float, 4>& text) {
+uint32_t Painter::letters(const std::array<float, 4>& text) {
   return style({_colours.empty() ? noColourChange : _colours.back().matrix, text});
 }
 
 // The next quad, without its corners. Its numbers are written in place: a copy would wait for each of them.
 [[gnu::always_inline]] inline Quad& Painter::next(const Ink& ink, uint8_t flags) {
   if (_count == _room) _quads.resize(_room = std::max<size_t>(1024, _count * 2));
-  if (ink.texture != _lastTexture || blend != _lastBlend || _batches.empty()) _lastSlot = slot(ink.texture);
-  _lastTexture = ink.texture, _lastBlend = blend;
+  uint32_t style = ink.letters ? ink.letters : _colours.empty() ? 0 : _colours.back().style;
+  uint32_t styles = style % stylesPerBatch ? style / stylesPerBatch : _lastStyles;
+  if (ink.texture != _lastTexture || blend != _lastBlend || styles != _lastStyles || _batches.empty())
+    _lastSlot = slot(ink.texture, styles);
+  _lastTexture = ink.texture, _lastBlend = blend, _lastStyles = styles;
   Quad& quad = _quads[_count++];
   quad.colour = premultiplied(ink.tint, ink.alpha);
   quad.slot = _lastSlot;
   quad.flags = uint8_t(flags | (blend == Blend::add ? Quad::additive : 0) | (ink.letters ? Quad::glyph : 0));
-  quad.style = ink.letters ? ink.letters : _colours.empty() ? 0 : _colours.back().style;
+  quad.style = uint16_t(style % stylesPerBatch);
   return quad;
 }
 

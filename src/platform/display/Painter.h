@@ -30,7 +30,7 @@ class Painter {
     const Texture* texture = nullptr;  // none = plain white
     uint32_t tint = 0xffffff;          // 0xRRGGBB
     double alpha = 1;
-    uint16_t letters = 0;  // how distances become letters: from `letters`
+    uint32_t letters = 0;  // how distances become letters: from `letters`
   };
   // A box of a node's own units, through the node's matrix, filled with a piece of the texture (0 to 1).
   void box(const Matrix& matrix, const Rect& box, const Rect& uv, const Ink& ink);
@@ -38,7 +38,7 @@ class Painter {
                 const Ink& ink);  // in the target's units
 
   // For the ink of letters that lie on a page of distances; see Style::text.
-  uint16_t letters(const std::array<float, 4>& text);
+  uint32_t letters(const std::array<float, 4>& text);
 
   // Counts for all that is drawn until it is set back.
   Blend blend = Blend::normal;
@@ -64,8 +64,8 @@ class Painter {
     Point at, uv;
   };
 
-  uint8_t slot(const Texture* texture);
-  uint16_t style(const Style& wanted);
+  uint8_t slot(const Texture* texture, uint32_t styles);
+  uint32_t style(const Style& wanted);
   Quad& next(const Ink& ink, uint8_t flags);
   void emit(const Vertex& corner, const Vertex& a, const Vertex& b, const Ink& ink, uint8_t flags);
   void cut(std::span<const Vertex> shape, const Ink& ink);
@@ -78,12 +78,13 @@ class Painter {
   std::vector<Clip> _clips;
   struct Colours {
     ColourMatrix matrix;
-    uint16_t style;
+    uint32_t style;
   };
   std::vector<Colours> _colours;
   int _slots = 0;                         // textures named by the last batch
   const Texture* _lastTexture = nullptr;  // most pictures follow one of the same texture
   Blend _lastBlend = Blend::normal;
+  uint32_t _lastStyles = 0;  // the group of styles
   uint8_t _lastSlot = 0;
   double _width = 0, _height = 0;
   uint32_t _background = 0;

@@ -12,7 +12,7 @@
 namespace platform {
 namespace {
 
-constexpr size_t styleRoom = stylesPerFrame * sizeof(Style);
+constexpr size_t groupRoom = stylesPerBatch * sizeof(Style);
 
 bool drawsInSoftware() {
   auto name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
@@ -251,15 +251,17 @@ void GlRenderer::run(const Frame& frame, const Viewport& viewport) {
   glUseProgram(_program);
   glUniform2f(_scale, float(2 / frame.width), float(2 / frame.height));
   glUniform1f(_pixels, float(viewport.width / frame.width));
-  size_t used = std::min(frame.styles.size(), size_t(stylesPerFrame)) * sizeof(Style);
-  size_t stylesAt = _styles.write(frame.styles.data(), used, styleRoom);
-  glBindBufferRange(GL_UNIFORM_BUFFER, 0, _styles.name(), GLintptr(stylesAt), styleRoom);
+  // A batch sees all of its group, however many styles there are in it.
+  size_t stylesAt =
+      _styles.write(frame.styles.data(), frame.styles.size_bytes(), frame.styles.size_bytes() + groupRoom);
   glBindVertexArray(_attributes);
   size_t quadsAt = _quads.write(frame.quads.data(), frame.quads.size_bytes());
-  for (const Batch& batch : frame.batches) run(batch, quadsAt);
+  for (const Batch& batch : frame.batches) run(batch, quadsAt, stylesAt);
 }
 
-void GlRenderer::run(const Batch& batch, size_t quadsAt) {
+void GlRenderer::run(const Batch& batch, size_t quadsAt, size_t stylesAt) {
+  glBindBufferRange(GL_UNIFORM_BUFFER, 0, _styles.name(), GLintptr(stylesAt + batch.styles * groupRoom),
+                    groupRoom);
   for (int i = 0; i < slots; ++i) {
     const Texture* texture = batch.textures[size_t(i)];
     glActiveTexture(GL_TEXTURE0 + unsigned(i));

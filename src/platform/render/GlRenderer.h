@@ -57,7 +57,7 @@ class GlRenderer : public Renderer {
   Canvas canvas(int samples);
   void discard(Canvas& canvas);
   void run(const Frame& frame, const Viewport& viewport);
-  void run(const Batch& batch, size_t quadsAt);
+  void run(const Batch& batch, size_t quadsAt, size_t stylesAt);
   std::vector<uint32_t> read(unsigned framebuffer, int width, int height);
 
   SdlWindow& _window;

@@ -36,7 +36,7 @@ flat in vec4 tint;
 flat in uvec3 kind;
 uniform float pixels;  // of the target, in one of its units
 struct Style { vec4 red, green, blue, text; };
-layout(std140) uniform Styles { Style styles[256]; };
+layout(std140) uniform Styles { Style styles[256]; };  // stylesPerBatch
 out vec4 result;
 
 void main() {

@@ -31,7 +31,7 @@ struct Quad {
   uint16_t uv[6];              // 0..65535 over the texture
   uint32_t colour;             // premultiplied, 0xAABBGGRR: red in the lowest byte
   uint8_t slot, flags;         // which of the batch's textures
-  uint16_t style;              // index into the frame's styles; 0 = none
+  uint16_t style;              // which of the batch's styles; 0 = none
 };
 static_assert(sizeof(Quad) == 44);
 
@@ -46,12 +46,13 @@ struct Style {
 };
 
 inline constexpr int texturesPerBatch = 8;
-inline constexpr int stylesPerFrame = 256;
+inline constexpr uint32_t stylesPerBatch = 256;
 inline constexpr int largestTexture = 4096;  // pixels a side
 
 struct Batch {
   uint32_t first = 0, count = 0;
   Blend blend = Blend::normal;
+  uint32_t styles = 0;  // the first so many times `stylesPerBatch` belong to earlier ones
   std::array<const Texture*, texturesPerBatch> textures{};  // none: plain white
   friend bool operator==(const Batch&, const Batch&) = default;
 };
@@ -59,7 +60,7 @@ struct Batch {
 struct Frame {
   std::span<const Quad> quads;
   std::span<const Batch> batches;
-  std::span<const Style> styles;  // the first one is the neutral style
+  std::span<const Style> styles;  // in groups of `stylesPerBatch`, whose first one is neutral
   double width = 0, height = 0;   // logical size of the target
   uint32_t background = 0;        // 0xAABBGGRR, premultiplied; laid down first unless `keep`
   bool keep = false;              // draw over what is there
