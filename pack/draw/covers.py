@@ -299,10 +299,7 @@ def double_slime():
 
 def blobs(light, tone, rim):
     drop = path(
-        "M0 -9C2 -5 7 -1 7 3.5C7 7.5 4 9.5 0 9.5C-4 9.5 -7 7.5 -7 3.5C-7 -1 -2 -5 0 -9Z",
-        lin(light, tone),
-        rim,
-        2.2,
+        "M0 -9C2 -5 7 -1 7 3.5C7 7.5 4 9.5 0 9.5C-4 9.5 -7 7.5 -7 3.5C-7 -1 -2 -5 0 -9Z", lin(light, tone), rim, 2.2
     ) + ellipse(-2.4, 2, 1.5, 2.6, "#fff", op=0.8)
     return [drop, circle(0, 0, 4.5, lin(light, tone), rim, 2) + circle(-1.2, -1.4, 1.2, "#fff", op=0.85), drop]
 

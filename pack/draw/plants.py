@@ -323,7 +323,7 @@ def cocoon_opens(t, i):
     )
     beat = (0.3, 0.62, 1, 0.55, 0.95, 0.6)[i]
     flier = at(
-        gem(6), 35, 36 - 10 * t, (0.58 * beat, 0.58), 6 * math.sin(i), (42, 42), round(1 - ramp(t, 0.75, 1.12), 2)
+        gem(6), 35, 36 - 10 * t, (0.58 * beat, 0.58), 6 * math.sin(i), (42, 42), round(1 - ramp(t, 0.55, 1.08), 2)
     )
     return glow + halves + flier
 

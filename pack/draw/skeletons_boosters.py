@@ -162,8 +162,11 @@ def wand():
     stick = (
         pen.line("M0 0L0 -74", width=15) + pen.line("M0 0L0 -74", "#d98b3a", 8) + pen.line("M-2 -8V-60", "#ffe0a0", 2.6)
     )
-    stick += pen.line("M0 -30Q9 -36 12 -45", width=5) + pen.fill(
-        curve("10,-44,c 10,-58 20,-64 28,-64,c 28,-52 20,-44 10,-44,c"), "#5cba38"
+    stick += pen.line("M0 -30Q9 -36 12 -45", width=5) + pen.shape(
+        curve("10,-44,c 9,-60 20,-68 30,-68,c 30,-54 22,-44 10,-44,c"),
+        lin("#c6f25a", "#3d9a2c"),
+        width=3,
+        rim="#0d5a22",
     )
     tip = curve(ring(0, -92, 34, 5, inner=18), pull=0.3)
     stick += pen.shape(tip, pen.body(GOLD), pen.ellipse(-10, -103, 8, 5, "#fff", 0.9, -35), rim="#8a4b00")

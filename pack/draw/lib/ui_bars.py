@@ -205,10 +205,11 @@ def boss_mode(p):
 @picture("common0/bars/tasksBackgroundT", 270, 190, GREEN)
 @picture("common0/bars/tasksBackgroundTBot", 270, 190, RED)
 def duel_board(p, colour):
-    p.rect(8, 16, 254, 170, 24, "#1a0f04", op=0.5, blur=2.4)
-    p.rect(7, 12, 256, 171, 24, lin("#f7c577", "#e08a2c", "#b9722c"), "#5a2e0a", 3)
-    p.rect(10.5, 15.5, 249, 164, 20.5, None, "#ffe2a0", 2, 0.8)
-    paper(p, 18, 24, 234, 148, 14, shadow=False)
+    with p.at(clip="M-9 39H279V199H-9Z"):  # the frame begins behind the ribbon
+        p.rect(8, 16, 254, 170, 24, "#1a0f04", op=0.5, blur=2.4)
+        p.rect(7, 0, 256, 183, 24, lin("#f7c577", "#e08a2c", "#b9722c"), "#5a2e0a", 3)
+        p.rect(10.5, 0, 249, 179.5, 20.5, None, "#ffe2a0", 2, 0.8)
+        paper(p, 18, 16, 234, 156, 14, shadow=False)
     for flip in (False, True):
         with p.at(270 if flip else 0, 0, flip=flip):
             p.path("M34 12H4L14 27L4 42H34Z", lin(colour.deep, colour.lip), colour.rim, 2.6)
