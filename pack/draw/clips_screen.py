@@ -4,7 +4,7 @@ import math
 import random
 import sys
 
-from lib.characters import Pen, half, oval
+from lib.figures import Pen, half, oval
 from lib.clips import Film
 from lib.pen import *
 from lib.skeleton import Character, character

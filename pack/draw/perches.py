@@ -1,11 +1,9 @@
-#!/usr/bin/env python3
 """Still pictures round the booster animals, atlas anima."""
 import math
 import sys
 
 from lib.pen import *
 
-WOOD_RIM = "#5a2e0a"
 PETALS = {1: "#ff4468", 2: "#ffc21f", 3: "#5fd03a", 4: "#38b9ff", 5: "#ffb3d2", 6: "#a873ff"}
 
 

@@ -2,7 +2,7 @@
 """The five booster animals of the atlas anima. They share one choreography; each has habits of its own."""
 import sys
 
-from lib.characters import Pen, oval
+from lib.figures import Pen, oval
 from lib.pen import *
 from lib.skeleton import Character, character
 

@@ -8,7 +8,7 @@ import math
 import sys
 
 from gamescreen import dragon, mallet, plunger_box, plunger_rod, twig_arrows
-from lib.characters import Pen, half
+from lib.figures import Pen, half
 from lib.pen import *
 from lib.skeleton import Character, Skeleton, character
 

@@ -8,7 +8,7 @@ import math
 import sys
 from xml.etree import ElementTree
 
-from lib.characters import Pen, half, oval
+from lib.figures import Pen, half, oval
 from lib.pen import *
 from lib.skeleton import Character, Skeleton, character
 from lib.skeleton_art import parse

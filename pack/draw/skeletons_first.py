@@ -2,7 +2,7 @@
 """Skeletons of the atlas firstGame: the loading curtain and its sign, the owl that explains, the frog at the goals."""
 import sys
 
-from lib.characters import Pen, half, oval
+from lib.figures import Pen, half, oval
 from lib.pen import *
 from lib.skeleton import Character, Skeleton, character
 
