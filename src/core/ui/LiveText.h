@@ -14,7 +14,6 @@ class LiveText {
   template <class F>
   LiveText(platform::Owner& owner, F make) : _make(owner, [make](std::string& text) { text = make(); }) {}
 
-  bool live() const { return bool(_make); }
   std::string now() const {
     std::string text = _text;
     _make(text);

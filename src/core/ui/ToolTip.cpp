@@ -7,13 +7,13 @@ namespace core {
 void ToolTip::made() {
   Container::made();
   touchable = false;
-  update();
+  on<&ToolTip::update>(ADDED_TO_STAGE, *this);
 }
 
 void ToolTip::setParameters(LiveText text, ToolTipOptions options) {
   _text = std::move(text);
   _options = std::move(options);
-  update();
+  if (stage()) update();
 }
 
 void ToolTip::update() {

@@ -44,8 +44,7 @@ class ToolTip : public platform::Container {
       : _text(std::move(text)), _options(std::move(options)) {}
 
   void setParameters(LiveText text, ToolTipOptions options);
-  void update();  // makes a live text anew
-  bool live() const { return _text.live(); }
+  void update();  // makes a live text anew, as each showing does
 
  protected:
   void made() override;
