@@ -19,6 +19,8 @@ Options Options::read(std::span<char* const> words) {
       options.shot = value;
     else if (name == "size")
       std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height);
+    else if (name == "press")
+      std::sscanf(value.c_str(), "%lfx%lf", &options.press.x, &options.press.y);
     else if (name == "at")
       options.at = std::clamp(number, 0.0, 3600.0);
     else if (name == "seed")

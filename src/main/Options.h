@@ -3,6 +3,7 @@
 #include <span>
 #include <string>
 
+#include "platform/base/Geometry.h"
 #include "platform/base/Value.h"
 
 namespace game {
@@ -12,8 +13,9 @@ namespace game {
 struct Options {
   std::string shot;  // draws into this file instead of a window
   int width = 768, height = 1024;
-  double at = 1;      // seconds of the game's own time until the shot
-  uint32_t seed = 0;  // 0: another game each time
+  double at = 1;                  // seconds of the game's own time until the shot
+  platform::Point press{-1, -1};  // pixels of the shot, held by a finger
+  uint32_t seed = 0;              // 0: another game each time
   platform::Value forGame = platform::Value::map();
 
   static Options read(std::span<char* const> words);

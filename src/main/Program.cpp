@@ -99,6 +99,7 @@ Result<void> Program::shoot() {
     _stage->poll(step);
     _stage->frame(step);
   }
+  if (_options.press.x >= 0) _stage->pointer({Pointer::Phase::began, 0, _options.press});
   _stage->draw();
   int width = 0, height = 0;
   auto pixels = _renderer->windowPixels(width, height);

@@ -2,8 +2,10 @@
 
 #include <numbers>
 
+#include "core/managers/LayoutManager.h"
 #include "platform/Machine.h"
 #include "platform/assets/Atlas.h"
+#include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/display/Sliced.h"
 
@@ -61,6 +63,7 @@ void Sample::loadFont() {
 }
 
 void Sample::build() {
+  if (_window.launchParameters()["screen"].text() == "widgets") return showWidgets();
   _background = add(centred(_assets->getTexture("back1")));
   for (int i = 0; i < 12; ++i)
     _pieces.push_back(add(centred(_assets->getTexture("gems/gem" + std::to_string(i % 6 + 1)))));
@@ -71,6 +74,16 @@ void Sample::build() {
   double goal = _panel->y;
   _panel->y = -panelHeight;
   machine().tweens.to(*_panel, 0.8, {{&_panel->y, goal}}, {.delay = 0.2, .ease = ease::backOut});
+}
+
+void Sample::showWidgets() {
+  auto read = _assets->loadNow("./assets/mobileData.json");
+  auto data = read ? parseJson(_assets->getByteArray("mobileData")->text()) : Error{read.error()};
+  if (!data) return log(Level::error, "sample", data.error());
+  core::LayoutManager::LAYOUT_DATA = (*data)["LAYOUT"];
+  _widgets = add(make<Widgets>(*_assets));
+  double alerts = leadingNumber(_window.launchParameters()["alerts"].text()).value_or(0);
+  for (int i = 0; i < alerts; ++i) _widgets->openAlert();
 }
 
 void Sample::buildPanel() {
@@ -120,6 +133,9 @@ void Sample::place() {
   stage.stageWidth = window.x / unit;
   stage.stageHeight = window.y / unit;
   stage.viewport = {0, 0, int(window.x), int(window.y)};
+  core::AlignUtil::STAGE_WIDTH = int(stage.stageWidth);
+  core::AlignUtil::STAGE_HEIGHT = int(stage.stageHeight);
+  if (_widgets) _widgets->place();
   if (!_panel) return;
   _panel->x = _background->x = stage.stageWidth / 2;
   _panel->y = _background->y = stage.stageHeight / 2;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "main/Widgets.h"
 #include "platform/assets/AssetStore.h"
 #include "platform/display/Image.h"
 #include "platform/display/TextField.h"
@@ -21,6 +22,7 @@ class Sample : public platform::Container {
   void loadFont();
   void build();
   void buildPanel();
+  void showWidgets();
   void place();
   void onButton(const platform::TouchEvent& event);
   void onFrame(const platform::FrameEvent& event);
@@ -33,6 +35,7 @@ class Sample : public platform::Container {
   std::shared_ptr<platform::Container> _panel, _button;
   std::shared_ptr<platform::TextField> _counter;
   std::vector<std::shared_ptr<platform::Image>> _pieces, _stars;
+  std::shared_ptr<Widgets> _widgets;
   int _presses = 0;
   double _time = 0;
 };
