@@ -133,8 +133,8 @@ void Sample::place() {
   stage.stageWidth = window.x / unit;
   stage.stageHeight = window.y / unit;
   stage.viewport = {0, 0, int(window.x), int(window.y)};
-  core::AlignUtil::STAGE_WIDTH = int(stage.stageWidth);
-  core::AlignUtil::STAGE_HEIGHT = int(stage.stageHeight);
+  core::AlignUtil::STAGE_WIDTH = int(std::ceil(stage.stageWidth));  // no gap at the edge
+  core::AlignUtil::STAGE_HEIGHT = int(std::ceil(stage.stageHeight));
   if (_widgets) _widgets->place();
   if (!_panel) return;
   _panel->x = _background->x = stage.stageWidth / 2;
