@@ -1,45 +1,80 @@
 #!/bin/bash
-# Installs the Debian packages that the build needs and that aren't there yet. "web" adds those of the page,
-# "check" the browser that tries it: tools/packages.sh [web] [check]
+# Installs what the build needs and isn't there yet. "web" adds what the page needs, "check" the browser that tries
+# it: tools/packages.sh [web] [check]
 set -euo pipefail
 
-need=(g++ cmake ninja-build ccache mold pkg-config python3
-  libsdl2-dev libgles-dev libegl-dev libgl1-mesa-dri
-  libfreetype-dev libharfbuzz-dev libstb-dev libpng-dev libjpeg62-turbo-dev libpugixml-dev
-  libcurl4-openssl-dev libsecret-1-dev zlib1g-dev librsvg2-dev
-  libvorbis-dev fonts-comfortaa libgtest-dev)
+# Debian's package, and what shows that it's there: a program, a module of pkg-config or a file.
+need="
+  pkg-config          pkg-config
+  g++                 g++
+  cmake               cmake
+  ninja-build         ninja
+  ccache              ccache
+  mold                mold
+  python3             python3
+  libsdl2-dev         sdl2.pc
+  libgles-dev         glesv2.pc
+  libegl-dev          egl.pc
+  libgl1-mesa-dri     /usr/share/drirc.d/00-mesa-defaults.conf
+  libfreetype-dev     freetype2.pc
+  libharfbuzz-dev     harfbuzz.pc
+  libstb-dev          stb.pc
+  libpng-dev          libpng.pc
+  libjpeg62-turbo-dev  libjpeg.pc
+  libpugixml-dev      pugixml.pc
+  libcurl4-openssl-dev  libcurl.pc
+  libsecret-1-dev     libsecret-1.pc
+  zlib1g-dev          zlib.pc
+  librsvg2-dev        librsvg-2.0.pc
+  libvorbis-dev       vorbisfile.pc
+  libgtest-dev        gtest.pc
+  fonts-comfortaa     /usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf"
 for extra in "$@"; do
   case $extra in
-    web) need+=(emscripten clang-19 lld-19 llvm-19 dpkg-dev) ;;
-    check) need+=(npm chromium) ;;
+    web) need+="
+  emscripten          emcc
+  clang-19            clang-19
+  lld-19              wasm-ld-19
+  llvm-19             llvm-ar-19
+  dpkg-dev            dpkg-source" ;;
+    check) need+="
+  npm                 npm
+  chromium            chromium" ;;
   esac
 done
 
-# Programs that somebody installed in another way are as good.
 missing=()
-for name in "${need[@]}"; do
-  case $name in
-    g++ | cmake | mold | ccache | pkg-config | python3 | npm | chromium) command -v "$name" >/dev/null && continue ;;
-    ninja-build) command -v ninja >/dev/null && continue ;;
+while read -r package sign; do
+  case $sign in
+    '') ;;
+    *.pc) pkg-config --exists "${sign%.pc}" 2>/dev/null || missing+=("$package") ;;
+    /*) [ -e "$sign" ] || missing+=("$package") ;;
+    *) command -v "$sign" >/dev/null || missing+=("$package") ;;
   esac
-  if command -v dpkg-query >/dev/null; then
-    [ "$(dpkg-query -W -f '${db:Status-Status}' "$name" 2>/dev/null)" = installed ] && continue
-  fi
-  missing+=("$name")
-done
+done <<<"$need"
 [ ${#missing[@]} -gt 0 ] || exit 0
 
 if ! command -v apt-get >/dev/null; then
-  echo "This system has no apt-get. Please install what these Debian packages hold, then try again:" >&2
+  echo "The build needs what these Debian packages hold, and this system has no apt-get to install them:" >&2
   echo "  ${missing[*]}" >&2
   exit 1
 fi
-root=
-if [ "$(id -u)" != 0 ]; then
-  command -v sudo >/dev/null || { echo "Please install as root: apt-get install ${missing[*]}" >&2; exit 1; }
-  root=sudo
-  echo "Installing what the build needs (asks for your password): ${missing[*]}"
+
+echo "Installing what the build needs: ${missing[*]}"
+log=$(mktemp)
+trap 'rm -f "$log"' EXIT
+install="exec 2>&1; export DEBIAN_FRONTEND=noninteractive; apt-get update
+  apt-get -o DPkg::Lock::Timeout=300 install -y --no-install-recommends ${missing[*]}"
+if [ "$(id -u)" = 0 ]; then
+  root=(sh -c)
+elif command -v sudo >/dev/null; then
+  root=(sudo sh -c)
+else
+  echo "Root's password, please."
+  root=(su -c)
 fi
-$root apt-get update -qq
-$root env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=300 install -qq -y --no-install-recommends \
-  "${missing[@]}" >/dev/null
+if ! "${root[@]}" "$install" >"$log"; then
+  grep -E '^(E|W|Err|dpkg)' "$log" >&2 || tail "$log" >&2
+  echo "That failed. As root: apt-get install --no-install-recommends ${missing[*]}" >&2
+  exit 1
+fi
