@@ -12,13 +12,14 @@ cache=${CCACHE_DIR:-${HOME:-}/.cache/ccache}
 
 # Ninja's own lines begin with the percentage; all others come from the tools.
 report() {
-  local line next=1 step=10 end='\n' clear=''
+  local line step=10 end='\n' clear=''
   [ ! -t 1 ] || { step=1 end='' clear='\r\e[K'; }
+  local next=$step
   while IFS= read -r line; do
     if [[ $line =~ ^%\ *([0-9]+)% ]]; then
       ((BASH_REMATCH[1] < next)) && continue
       printf "${clear}Building: %d %%$end" "${BASH_REMATCH[1]}"
-      next=$((BASH_REMATCH[1] + step))
+      next=$((BASH_REMATCH[1] / step * step + step))
     elif [[ $line == FAILED:* ]]; then
       read -r line  # the command, which is long
     elif [[ $line != 'ninja: build stopped'* && $line != 'ninja: no work'* && $line != '-- '* ]]; then

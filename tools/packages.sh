@@ -75,6 +75,6 @@ else
 fi
 if ! "${root[@]}" "$install" >"$log"; then
   grep -E '^(E|W|Err|dpkg)' "$log" >&2 || tail "$log" >&2
-  echo "That failed. As root: apt-get install --no-install-recommends ${missing[*]}" >&2
+  echo "They couldn't be installed. Please do that as root, then try again." >&2
   exit 1
 fi
