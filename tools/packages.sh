@@ -5,41 +5,41 @@ set -euo pipefail
 
 # Debian's package, and what shows that it's there: a program, a module of pkg-config or a file.
 need="
-  pkg-config          pkg-config
-  g++                 g++
-  cmake               cmake
-  ninja-build         ninja
-  ccache              ccache
-  mold                mold
-  python3             python3
-  libsdl2-dev         sdl2.pc
-  libgles-dev         glesv2.pc
-  libegl-dev          egl.pc
-  libgl1-mesa-dri     /usr/share/drirc.d/00-mesa-defaults.conf
-  libfreetype-dev     freetype2.pc
-  libharfbuzz-dev     harfbuzz.pc
-  libstb-dev          stb.pc
-  libpng-dev          libpng.pc
-  libjpeg62-turbo-dev  libjpeg.pc
-  libpugixml-dev      pugixml.pc
+  pkg-config            pkg-config
+  g++                   g++
+  cmake                 cmake
+  ninja-build           ninja
+  ccache                ccache
+  mold                  mold
+  python3               python3
+  libsdl2-dev           sdl2.pc
+  libgles-dev           glesv2.pc
+  libegl-dev            egl.pc
+  libgl1-mesa-dri       /usr/share/drirc.d/00-mesa-defaults.conf
+  libfreetype-dev       freetype2.pc
+  libharfbuzz-dev       harfbuzz.pc
+  libstb-dev            stb.pc
+  libpng-dev            libpng.pc
+  libjpeg62-turbo-dev   libjpeg.pc
+  libpugixml-dev        pugixml.pc
   libcurl4-openssl-dev  libcurl.pc
-  libsecret-1-dev     libsecret-1.pc
-  zlib1g-dev          zlib.pc
-  librsvg2-dev        librsvg-2.0.pc
-  libvorbis-dev       vorbisfile.pc
-  libgtest-dev        gtest.pc
-  fonts-comfortaa     /usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf"
+  libsecret-1-dev       libsecret-1.pc
+  zlib1g-dev            zlib.pc
+  librsvg2-dev          librsvg-2.0.pc
+  libvorbis-dev         vorbisfile.pc
+  libgtest-dev          gtest.pc
+  fonts-comfortaa       /usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf"
 for extra in "$@"; do
   case $extra in
     web) need+="
-  emscripten          emcc
-  clang-19            clang-19
-  lld-19              wasm-ld-19
-  llvm-19             llvm-ar-19
-  dpkg-dev            dpkg-source" ;;
+  emscripten            emcc
+  clang-19              clang-19
+  lld-19                wasm-ld-19
+  llvm-19               llvm-ar-19
+  dpkg-dev              dpkg-source" ;;
     check) need+="
-  npm                 npm
-  chromium            chromium" ;;
+  npm                   npm
+  chromium              chromium" ;;
   esac
 done
 
@@ -57,7 +57,7 @@ done <<<"$need"
 if ! command -v apt-get >/dev/null; then
   echo "The build needs what these Debian packages hold, and this system has no apt-get to install them:" >&2
   echo "  ${missing[*]}" >&2
-  exit 1
+  exit                  1
 fi
 
 echo "Installing what the build needs: ${missing[*]}"
@@ -76,5 +76,5 @@ fi
 if ! "${root[@]}" "$install" >"$log"; then
   grep -E '^(E|W|Err|dpkg)' "$log" >&2 || tail "$log" >&2
   echo "They couldn't be installed. Please do that as root, then try again." >&2
-  exit 1
+  exit                  1
 fi
