@@ -15,7 +15,7 @@ using namespace platform;
 namespace game {
 
 Result<std::unique_ptr<Program>> Program::open(const Options& options) {
-  auto window = SdlWindow::open({.title = "Match 3",
+  auto window = SdlWindow::open({.title = "Mossquill",
                                  .width = options.width,
                                  .height = options.height,
                                  .unseen = !options.shot.empty(),

@@ -141,7 +141,10 @@ void Node::paint(Painter& painter, const Matrix& parent, double parentAlpha) {
   if (!visible() || !(strength > 0.002)) return;  // less than half a step of a colour
   Matrix m = parent * place(*this);
   if (!mask && !filter && blend == Blend::normal) return draw(painter, m, strength);
+  paintChanged(painter, m, strength);
+}
 
+void Node::paintChanged(Painter& painter, const Matrix& m, double strength) {
   Blend outer = painter.blend;
   if (blend != Blend::normal) painter.blend = blend;
   if (mask) painter.pushClip(m * mask->matrix(), mask->pieces());

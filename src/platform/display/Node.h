@@ -79,6 +79,7 @@ class Node : public Owner, public Dispatcher {
   bool masked(Point local) const;  // the mask hides this point
 
  private:
+  void paintChanged(Painter& painter, const Matrix& matrix, double alpha);  // masked, filtered or blended
   void paintGlow(Painter& painter, const Matrix& matrix, double alpha, const GlowFilter& glow);
   double measure(bool across) const;
   Rect box(const Matrix& toSpace) const;

@@ -168,18 +168,18 @@ void Painter::box(const Matrix& m, const Rect& box, const Rect& uv, const Ink& i
   Pair away = magnitude(corner + (across + down) / 2 - Pair{clip.bounds.x, clip.bounds.y} - seen);
   if (!both(away < seen + half)) return;  // NaN is never seen
   bool whole = clip.rectangle && (_clips.size() == 1 || both(away + half <= seen + 1e-6));
-  if (whole) {
-    Quad& quad = next(ink, 0);
-    store(corner, &quad.x), store(across, &quad.ax), store(down, &quad.bx);
-    quad.uv[0] = quad.uv[4] = share(uv.x), quad.uv[1] = quad.uv[3] = share(uv.y);
-    quad.uv[2] = share(uv.right()), quad.uv[5] = share(uv.bottom());
-    return;
-  }
-  Point p{corner[0], corner[1]}, a{across[0], across[1]}, b{down[0], down[1]};
-  Vertex shape[] = {{p, {uv.x, uv.y}},
-                    {p + a, {uv.right(), uv.y}},
-                    {p + a + b, {uv.right(), uv.bottom()}},
-                    {p + b, {uv.x, uv.bottom()}}};
+  if (!whole) return cutBox(m, box, uv, ink);
+  Quad& quad = next(ink, 0);
+  store(corner, &quad.x), store(across, &quad.ax), store(down, &quad.bx);
+  quad.uv[0] = quad.uv[4] = share(uv.x), quad.uv[1] = quad.uv[3] = share(uv.y);
+  quad.uv[2] = share(uv.right()), quad.uv[5] = share(uv.bottom());
+}
+
+void Painter::cutBox(const Matrix& m, const Rect& box, const Rect& uv, const Ink& ink) {
+  Vertex shape[] = {{m({box.x, box.y}), {uv.x, uv.y}},
+                    {m({box.right(), box.y}), {uv.right(), uv.y}},
+                    {m({box.right(), box.bottom()}), {uv.right(), uv.bottom()}},
+                    {m({box.x, box.bottom()}), {uv.x, uv.bottom()}}};
   cut(shape, ink);
 }
 

@@ -68,6 +68,7 @@ class Painter {
   uint32_t style(const Style& wanted);
   Quad& next(const Ink& ink, uint8_t flags);
   void emit(const Vertex& corner, const Vertex& a, const Vertex& b, const Ink& ink, uint8_t flags);
+  void cutBox(const Matrix& matrix, const Rect& box, const Rect& uv, const Ink& ink);
   void cut(std::span<const Vertex> shape, const Ink& ink);
 
   Renderer& _renderer;
