@@ -73,7 +73,7 @@ TEST_F(Display, ChildrenMoveBetweenParentsAndHearOfTheStage) {
   EXPECT_EQ(a->count(), 1);
   root().add(b);
   b->dispose();
-  EXPECT_EQ(ear->heard, "+-+") << "its listeners go first";
+  EXPECT_EQ(ear->heard, "+-+-") << "once, before its listeners go";
   EXPECT_TRUE(box->disposed());
   EXPECT_EQ(root().count(), 1);
 }

@@ -15,6 +15,11 @@ struct Point {
   double length() const { return std::hypot(x, y); }
 };
 
+// Above 0 when p lies to the right of the way from a to b, y growing downwards.
+inline double sideOf(Point a, Point b, Point p) {
+  return (b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x);
+}
+
 struct Rect {
   double x = 0, y = 0, width = 0, height = 0;
   double right() const { return x + width; }

@@ -20,7 +20,7 @@ void Container::remove(Node& child) {
   int at = indexOf(child);
   if (at < 0) return;
   auto kept = _children[size_t(at)];
-  if (stage()) child.tellStage(REMOVED_FROM_STAGE);
+  if (stage() && !child.disposed()) child.tellStage(REMOVED_FROM_STAGE);
   at = indexOf(child);  // a listener may have changed the order, or removed it
   if (at < 0) return;
   _children.erase(_children.begin() + at);

@@ -80,18 +80,14 @@ double Node::measure(bool across) const { return across ? box(matrix()).width : 
 double Node::width() const { return measure(true); }
 double Node::height() const { return measure(false); }
 
-void Node::width(double value) {
-  double old = scaleX;
-  scaleX = std::copysign(1, old);
-  double natural = measure(true);
-  scaleX = natural > 0 && std::isfinite(value) ? std::copysign(value / natural, old) : old;
-}
+void Node::width(double value) { resize(scaleX, value, true); }
+void Node::height(double value) { resize(scaleY, value, false); }
 
-void Node::height(double value) {
-  double old = scaleY;
-  scaleY = std::copysign(1, old);
-  double natural = measure(false);
-  scaleY = natural > 0 && std::isfinite(value) ? std::copysign(value / natural, old) : old;
+void Node::resize(double& scale, double size, bool across) {
+  double old = scale;
+  scale = std::copysign(1, old);
+  double natural = measure(across);
+  scale = natural > 0 && std::isfinite(size) ? std::copysign(size / natural, old) : old;
 }
 
 Goal Node::goal(std::string_view property, double value) {
@@ -122,6 +118,12 @@ Stage* Node::stage() const {
 
 void Node::removeFromParent() {
   if (_parent) _parent->remove(*this);
+}
+
+// Whoever waits for it to leave the stage hears that first, also from the nodes in it.
+void Node::endListeners() {
+  if (_parent && !_parent->disposed() && stage()) tellStage(REMOVED_FROM_STAGE);
+  removeListeners();
 }
 
 void Node::endChildren() { removeFromParent(); }

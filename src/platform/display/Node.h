@@ -74,14 +74,17 @@ class Node : public Owner, public Dispatcher {
   virtual void tellStage(const EventType<>& type) { send(type); }
   virtual Stage* asStage() { return nullptr; }
   Dispatcher* eventParent() override;
-  void endListeners() override { removeListeners(); }
+  void endListeners() override;
   void endChildren() override;     // leaves its parent
   bool masked(Point local) const;  // the mask hides this point
+  // For nodes that change their box in place of their scale: what a size is divided by.
+  static double unit(double scale) { return scale == 0 ? 1 : std::fabs(scale); }
 
  private:
   void paintChanged(Painter& painter, const Matrix& matrix, double alpha);  // masked, filtered or blended
   void paintGlow(Painter& painter, const Matrix& matrix, double alpha, const GlowFilter& glow);
   double measure(bool across) const;
+  void resize(double& scale, double size, bool across);
   Rect box(const Matrix& toSpace) const;
 
   Container* _parent = nullptr;

@@ -45,13 +45,11 @@ Rect boundsOf(std::span<const Polygon> pieces) {
   return hull.rect();
 }
 
-double side(Point a, Point b, Point p) { return (b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x); }
-
 // What of a convex shape lies inside a convex piece. `mix` finds a vertex between two.
 template <class Vertex, class At, class Mix>
 std::vector<Vertex> inside(std::vector<Vertex> shape, const Polygon& piece, At at, Mix mix) {
   double turn = 0;
-  for (size_t i = 2; i < piece.size(); ++i) turn += side(piece[0], piece[i - 1], piece[i]);
+  for (size_t i = 2; i < piece.size(); ++i) turn += sideOf(piece[0], piece[i - 1], piece[i]);
   if (turn == 0) return {};
   std::vector<Vertex> cut;
   for (size_t i = 0; i < piece.size() && !shape.empty(); ++i) {
@@ -60,7 +58,7 @@ std::vector<Vertex> inside(std::vector<Vertex> shape, const Polygon& piece, At a
     cut.clear();
     for (size_t k = 0; k < shape.size(); ++k) {
       const Vertex &p = shape[k], &q = shape[(k + 1) % shape.size()];
-      double sp = side(a, b, at(p)), sq = side(a, b, at(q));
+      double sp = sideOf(a, b, at(p)), sq = sideOf(a, b, at(q));
       if (sp >= 0) cut.push_back(p);
       if ((sp < 0) != (sq < 0)) cut.push_back(mix(p, q, sp / (sp - sq)));
     }

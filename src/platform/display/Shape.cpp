@@ -5,8 +5,6 @@
 namespace platform {
 namespace {
 
-double side(Point a, Point b, Point p) { return (b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x); }
-
 double area(const std::vector<Point>& points) {
   double sum = 0;
   for (size_t i = 0; i < points.size(); ++i) {
@@ -39,11 +37,11 @@ std::vector<Polygon> convexPieces(std::vector<Point> points) {
     size_t best = outline.size();
     for (size_t i = 0; i < outline.size() && best == outline.size(); ++i) {
       Point a = at(i + outline.size() - 1), b = at(i), c = at(i + 1);
-      if (side(a, b, c) <= 0) continue;
+      if (sideOf(a, b, c) <= 0) continue;
       bool free = true;
       for (Point p : outline)
-        if (!(p == a) && !(p == b) && !(p == c) && side(a, b, p) >= 0 && side(b, c, p) >= 0 &&
-            side(c, a, p) >= 0)
+        if (!(p == a) && !(p == b) && !(p == c) && sideOf(a, b, p) >= 0 && sideOf(b, c, p) >= 0 &&
+            sideOf(c, a, p) >= 0)
           free = false;
       if (free) best = i;
     }
@@ -58,7 +56,7 @@ std::vector<Polygon> convexPieces(std::vector<Point> points) {
 bool holds(const Polygon& piece, Point p) {
   bool left = false, right = false;
   for (size_t i = 0; i < piece.size(); ++i) {
-    double s = side(piece[i], piece[(i + 1) % piece.size()], p);
+    double s = sideOf(piece[i], piece[(i + 1) % piece.size()], p);
     left |= s > 0, right |= s < 0;
   }
   return !(left && right);

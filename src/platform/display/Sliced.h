@@ -31,7 +31,6 @@ class NineSlice : public Node {
   void addPoints(Hull& hull, const Matrix& toSpace) const override;
 
  private:
-  static double unit(double scale) { return scale == 0 ? 1 : std::fabs(scale); }
   Region _region;
   Rect _grid;
   double _width, _height;

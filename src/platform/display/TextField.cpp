@@ -13,7 +13,6 @@ namespace {
 constexpr double smallestSize = 6;
 constexpr double boldness = 0.028;  // of the size, to each side
 constexpr double slant = 0.2;
-double unit(double scale) { return scale == 0 ? 1 : std::fabs(scale); }
 
 // Joiners, accents that stand alone and the like, which players' names may hold. The page knows all accented
 // letters as one sign.
