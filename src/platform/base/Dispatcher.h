@@ -130,18 +130,18 @@ class Later {
  public:
   template <class Data>
   Later(const EventType<Data>& type, std::type_identity_t<Data> data = {})
-      : _type(type.name),
+      : _type{type.name, type.bubbles},
         _data(std::make_shared<Data>(std::move(data))),
-        _send([](Dispatcher& to, std::string_view name, const void* held) {
-          to.send(EventType<Data>{name}, *static_cast<const Data*>(held));
+        _send([](Dispatcher& to, const EventType<>& type, const void* held) {
+          to.send(EventType<Data>{type.name, type.bubbles}, *static_cast<const Data*>(held));
         }) {}
   void sendTo(Dispatcher& dispatcher) const { _send(dispatcher, _type, _data.get()); }
-  std::string_view type() const { return _type; }
+  std::string_view type() const { return _type.name; }
 
  private:
-  std::string_view _type;
+  EventType<> _type;
   std::shared_ptr<void> _data;
-  void (*_send)(Dispatcher&, std::string_view, const void*);
+  void (*_send)(Dispatcher&, const EventType<>&, const void*);
 };
 
 }  // namespace platform
