@@ -74,7 +74,8 @@ TEST(Clock, FiresDueTimersInOrderAndLateOnesOnce) {
   timer.start();
   gone->dispose();
   clock.advance(5);
-  EXPECT_EQ(owner->heard, "aetb");
+  clock.advance(0.5);
+  EXPECT_EQ(owner->heard, "aetb") << "what was missed isn't made up for";
   clock.cancel(every);
   clock.advance(1);
   EXPECT_EQ(owner->heard, "aetbt!");
