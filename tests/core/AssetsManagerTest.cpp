@@ -88,6 +88,10 @@ TEST_F(AssetsManagerTest, ClipsAreThereOnceLoaded) {
   clip->dispose();
   EXPECT_TRUE(assets->hasClips({clips[0]}));
   EXPECT_FALSE(assets->getClip("Won")->disposed());
+  renderer.filled = 0;
+  windowStage->contextRestored();
+  frames(10);
+  EXPECT_EQ(renderer.filled, 1) << "their pictures come again";
 
   int failed = 0;
   std::string arrived;

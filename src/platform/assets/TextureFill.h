@@ -5,7 +5,7 @@
 namespace platform {
 
 // How many bytes of pixels may go to the GPU in one frame. Unpacking and decoding them takes longer.
-inline constexpr size_t pixelsAFrame = 16 << 20;
+inline constexpr size_t pixelsAFrame = 8 << 20;
 inline constexpr size_t decodingCost = 4;
 
 // Brings a picture onto its texture some rows at a time, so that no frame waits for it.
