@@ -73,14 +73,14 @@ TEST_F(ServerQueueTest, SendsAllThatWaitsInOneBatch) {
   EXPECT_EQ(listener->answers, std::vector<Value>{Value()});
   EXPECT_EQ(sent(), "");
   offline = false;
-  queue->executeCalls(listener->notes());
+  std::string sentBefore;
+  queue->executeCalls({*listener, [&] { sentBefore = sent(); }});
   enqueue("de");
   EXPECT_EQ(sent(), "abc");
   seconds(0);
-  EXPECT_EQ(sent(), "de");
+  EXPECT_EQ(sentBefore, "de") << "whoever waits may ask for what all of them have changed";
   seconds(0);
   EXPECT_FALSE(queue->hasCallsInQueue());
-  EXPECT_EQ(listener->answers, (std::vector<Value>{Value(), true}));
 }
 
 TEST_F(ServerQueueTest, RetriesOnItsScheduleAndDropsNothing) {

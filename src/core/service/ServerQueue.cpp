@@ -50,20 +50,19 @@ void ServerQueue::enqueueCall(std::string service, std::string method, std::vect
 }
 
 void ServerQueue::executeCalls(Callback callback) {
-  if (_state != State::idle || !hasCallsInQueue() || _isDisabled() || !speaksForUser()) return callback({});
+  if (_isSending || _retry || !hasCallsInQueue() || _isDisabled() || !speaksForUser()) return callback({});
   _retryCnt = 0;
   send(std::move(callback));
 }
 
 void ServerQueue::loadCallsFromDisk(Callback callback) {
-  if (_state == State::sending) return _loads.push_back(std::move(callback));
+  if (_isSending) return _loads.push_back(std::move(callback));
   machine().clock.cancel(_retry);
-  _state = State::idle;
   executeCalls(std::move(callback));
 }
 
 void ServerQueue::send(Callback callback) {
-  _state = State::sending;
+  _isSending = true;
   _callback = std::move(callback);
   _batch = Value::list();
   Value calls = this->calls();
@@ -78,38 +77,47 @@ void ServerQueue::send(Callback callback) {
                     {*this, [this, batch = _batch](const Value& info) { onFault(batch, info); }});
 }
 
+// What came meanwhile is on its way before anybody hears of the answer.
 void ServerQueue::onReply(const Value& batch, const Value& reply) {
   forget(batch);
   _storage.flushData();
   if (!batch.same(_batch)) return;  // a late answer, while others are under way
-  machine().clock.cancel(_retry);
-  _state = State::idle;
-  finish(reply);
+  Callback callback = endSending();
+  loadAll();
   executeCalls();
+  callback(reply);
 }
 
 void ServerQueue::onFault(const Value& batch, const Value& info) {
   if (!batch.same(_batch)) return;
-  machine().clock.cancel(_retry);
+  Callback callback = endSending();
   ++_retryCnt;
   if (MAX_RETRY_NO == -1 || _retryCnt <= MAX_RETRY_NO) {
-    _state = State::waiting;
     size_t delay = std::min(size_t(_retryCnt), std::size(RETRY_DELAYS) - 1);
     _retry = machine().clock.after(RETRY_DELAYS[delay], {*this, [this] { retry(); }});
-  } else {
-    _state = State::idle;
-    if (SHOW_CALL_FAILED_ERROR && RemoteService::GLOBAL_ERROR_DISPATCHER)
-      RemoteService::GLOBAL_ERROR_DISPATCHER->send(ServiceErrorEvent::SERVICE_CALL_RETRY_FAILURE);
+  } else if (SHOW_CALL_FAILED_ERROR && RemoteService::GLOBAL_ERROR_DISPATCHER) {
+    RemoteService::GLOBAL_ERROR_DISPATCHER->send(ServiceErrorEvent::SERVICE_CALL_RETRY_FAILURE);
   }
-  finish(info);
+  loadAll();
+  callback(info);
 }
 
 void ServerQueue::retry() {
   _retry = 0;
-  _state = State::idle;
   if (!hasCallsInQueue() || !speaksForUser()) return;
   log(Level::debug, "remote", "retryCalls");
   send({});
+}
+
+// Gives back who waits for the batch's answer.
+ServerQueue::Callback ServerQueue::endSending() {
+  machine().clock.cancel(_retry);
+  _isSending = false;
+  return std::exchange(_callback, {});
+}
+
+void ServerQueue::loadAll() {
+  for (const Callback& load : std::exchange(_loads, {})) loadCallsFromDisk(load);
 }
 
 // Drops the answered calls, and no others, in whichever account's queue they are by now.
@@ -123,12 +131,6 @@ void ServerQueue::forget(const Value& batch) {
       if (call.isMap() && !answered.contains(call.identity())) left.push_back(call);
     if (left.size() < user["callsQueue"].size()) user.set("callsQueue", Value::list(std::move(left)));
   }
-}
-
-void ServerQueue::finish(const Value& answer) {
-  auto loads = std::exchange(_loads, {});
-  std::exchange(_callback, {})(answer);
-  for (const Callback& load : loads) loadCallsFromDisk(load);
 }
 
 }  // namespace core

@@ -38,8 +38,6 @@ class ServerQueue : public platform::Owner {
   void onDispose() override;
 
  private:
-  enum class State { idle, sending, waiting };
-
   platform::Value calls();
   bool speaksForUser();
   void send(Callback callback);
@@ -47,18 +45,19 @@ class ServerQueue : public platform::Owner {
   void onReply(const platform::Value& batch, const platform::Value& reply);
   void onFault(const platform::Value& batch, const platform::Value& info);
   void forget(const platform::Value& batch);
-  void finish(const platform::Value& answer);
+  Callback endSending();
+  void loadAll();
 
   StorageManager& _storage;
   bool (*_isDisabled)();
   bool _startsEmpty;
   std::shared_ptr<RemoteService> _service;
-  State _state = State::idle;
   platform::Value _batch;  // the latest one sent
-  Callback _callback;
-  std::vector<Callback> _loads;  // wait for the batch's answer
+  bool _isSending = false;
+  Callback _callback;            // of this batch
+  std::vector<Callback> _loads;  // wait for its answer
   int _retryCnt = 0;
-  platform::Clock::Id _retry = 0;
+  platform::Clock::Id _retry = 0;  // of a batch that has failed
 };
 
 }  // namespace core
