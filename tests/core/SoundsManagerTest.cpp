@@ -145,6 +145,9 @@ TEST_F(SoundsManagerTest, RangesRepeatAndPausesKeepWhatIsLeft) {
   EXPECT_TRUE(sounds->isPlaying("chime"));
   milliseconds(20);
   EXPECT_FALSE(sounds->isPlaying("chime")) << "two plays were left";
+  sounds->resumeSound("chime");
+  milliseconds(300);
+  EXPECT_FALSE(sounds->isPlaying("chime")) << "once more, not for ever";
 }
 
 TEST_F(SoundsManagerTest, FadesGoDownAndTheNextPlayIsHeard) {

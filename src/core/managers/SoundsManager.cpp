@@ -138,8 +138,8 @@ std::shared_ptr<Channel> SoundsManager::resumeSound(const std::string& id) {
   auto found = _sounds.find(id);
   if (found == _sounds.end()) return nullptr;
   GameSound& sound = found->second;
-  int start = sound.start;
-  auto channel = playSoundRange(id, sound.volume, sound.position, sound.end, sound.loops);
+  int start = sound.start, loops = std::max(sound.loops, 1);  // none are left of one that is over
+  auto channel = playSoundRange(id, sound.volume, sound.position, sound.end, loops);
   sound.start = start;  // where a range begins again
   return channel;
 }
