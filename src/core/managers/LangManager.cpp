@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "core/utils/ObjectUtil.h"
 #include "core/utils/StringUtil.h"
 #include "platform/assets/Fetch.h"
-#include "platform/base/Fields.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 
@@ -14,10 +14,7 @@ namespace core {
 namespace {
 
 std::string shown(const Value& argument) {
-  if (argument.kind() == Value::Kind::null) return "null";
-  std::string text;
-  take(argument, text);
-  return text;
+  return argument.kind() == Value::Kind::null ? "null" : ObjectUtil::toString(argument);
 }
 
 }  // namespace

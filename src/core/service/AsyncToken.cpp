@@ -17,11 +17,11 @@ AsyncToken::Pointer AsyncToken::multiWatch(Pointer token, const std::vector<Hand
 // The list may grow while it is walked.
 void AsyncToken::applyResult(const platform::Value& value) {
   setResult(value);
-  for (size_t i = 0; i < _responders.size(); ++i) Handler(_responders[i].result)(value);
+  for (size_t i = 0; i < _responders.size(); ++i) _responders[i].result(value);
 }
 
 void AsyncToken::applyFault(const platform::Value& info) {
-  for (size_t i = 0; i < _responders.size(); ++i) Handler(_responders[i].fault)(info);
+  for (size_t i = 0; i < _responders.size(); ++i) _responders[i].fault(info);
 }
 
 }  // namespace core

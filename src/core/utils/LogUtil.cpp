@@ -2,8 +2,8 @@
 
 #include "core/service/ScriptCaller.h"
 #include "core/utils/DisplayUtil.h"
+#include "core/utils/ObjectUtil.h"
 #include "platform/Machine.h"
-#include "platform/base/Fields.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/device/Page.h"
@@ -13,19 +13,13 @@ using namespace platform;
 namespace core {
 namespace {
 
-std::string textOf(const Value& value) {
-  std::string text;
-  take(value, text);
-  return text;
-}
-
 void dumpField(std::string& out, std::string_view name, const Value& value, int depth);
 
 void dumpTo(std::string& out, const Value& value, int depth) {
   if (value.isUndefined())
     out += "null\n";
   else if (value.isBoolean() || value.isNumber() || value.isText())
-    out += textOf(value) + "\n";
+    out += ObjectUtil::toString(value) + "\n";
   else {
     Value held = value.kind() == Value::Kind::object ? value.object<Object>()->plain() : value;
     out += "object {\n";
@@ -53,7 +47,7 @@ void LogUtil::writeLine(const std::vector<Value>& arguments) {
   std::string line;
   for (const Value& argument : arguments) {
     if (&argument != &arguments.front()) line += ",";
-    line += textOf(argument);
+    line += ObjectUtil::toString(argument);
   }
   if (ENABLE_DEBUG_CONSOLE_LOGGING) platform::log(Level::info, "game", line);
   if (ENABLE_CHROME_CONSOLE_LOGGING && machine().page) machine().page->call("console.log", {line});

@@ -12,11 +12,10 @@ namespace core {
 class LogUtil {
  public:
   inline static bool ENABLE_DEBUG_CONSOLE_LOGGING = true;
-  inline static bool ENABLE_CHROME_CONSOLE_LOGGING =
-      false;  // also in the browser's console, through the page
+  inline static bool ENABLE_CHROME_CONSOLE_LOGGING = false;  // also in the browser's, through the page
   inline static std::string REMOTE_LOGGING_ENDPOINT;
-  inline static std::vector<std::string>
-      REMOTE_ERRORS_FILTER;  // records whose JSON text holds one of them aren't sent
+  // Records whose JSON text holds one of them aren't sent.
+  inline static std::vector<std::string> REMOTE_ERRORS_FILTER;
 
   // A readable text of any value, a line for each field. `ident` is the depth at which it starts.
   static std::string dump(const platform::Value& val, int ident = 0);

@@ -1,7 +1,7 @@
 #include "core/utils/OnScreenLogger.h"
 
+#include "core/utils/ObjectUtil.h"
 #include "platform/Machine.h"
-#include "platform/base/Fields.h"
 #include "platform/display/Stage.h"
 
 using namespace platform;
@@ -29,11 +29,7 @@ void OnScreenLogger::addLine(const std::vector<Value>& arguments) {
   auto window = _window.lock();
   if (!window) return;
   std::string line = std::to_string(machine().clock.milliseconds()) + ": ";
-  for (const Value& argument : arguments) {
-    std::string text;
-    take(argument, text);
-    line += text + " ";
-  }
+  for (const Value& argument : arguments) line += ObjectUtil::toString(argument) + " ";
   _lines.push_back(std::move(line));
   if (_lines.size() > mostLines) _lines.erase(_lines.begin());
   std::string all;

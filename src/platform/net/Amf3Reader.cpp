@@ -6,7 +6,6 @@
 #include "platform/net/AmfMarkers.h"
 
 namespace platform {
-namespace {}  // namespace
 
 Value Amf3Reader::read(uint8_t marker) {
   switch (marker) {

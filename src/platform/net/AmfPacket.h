@@ -17,8 +17,7 @@ struct AmfPacket {
     Value value;
   };
   // A call goes to "Service.method" and says where its answer is wanted ("/1"); the answer goes to
-  // "/1/onResult" or
-  // "/1/onStatus". The value of a call is the list of its arguments.
+  // "/1/onResult" or "/1/onStatus". The value of a call is the list of its arguments.
   struct Message {
     std::string target, answerTo;
     Value value;
