@@ -143,3 +143,11 @@ TEST_F(ServerQueueTest, KeepsTheCallsOfEachAccountApart) {
   Value users = storage.data()["users"];
   for (const auto& [user, data] : users.entries()) EXPECT_EQ(data["callsQueue"].size(), 0u) << user;
 }
+
+TEST_F(ServerQueueTest, MayForgetWhatAnEarlierRunHasLeft) {
+  offline = true;
+  enqueue("a");
+  auto isOffline = [] { return offline; };
+  EXPECT_TRUE(make<ServerQueue>(storage, isOffline)->hasCallsInQueue());
+  EXPECT_FALSE(make<ServerQueue>(storage, isOffline, true)->hasCallsInQueue());
+}

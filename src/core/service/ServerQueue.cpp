@@ -49,21 +49,20 @@ void ServerQueue::enqueueCall(std::string service, std::string method, std::vect
   executeCalls();
 }
 
-void ServerQueue::executeCalls(Callback callback) {
+void ServerQueue::executeCalls(const Callback& callback) {
   if (_isSending || _retry || !hasCallsInQueue() || _isDisabled() || !speaksForUser()) return callback({});
   _retryCnt = 0;
-  send(std::move(callback));
+  send(callback);
 }
 
-void ServerQueue::loadCallsFromDisk(Callback callback) {
-  if (_isSending) return _loads.push_back(std::move(callback));
+void ServerQueue::loadCallsFromDisk(const Callback& callback) {
+  if (_isSending) return _loads.push_back(callback);
   machine().clock.cancel(_retry);
-  executeCalls(std::move(callback));
+  executeCalls(callback);
 }
 
-void ServerQueue::send(Callback callback) {
+void ServerQueue::send(const Callback& callback) {
   _isSending = true;
-  _callback = std::move(callback);
   _batch = Value::list();
   Value calls = this->calls();
   for (Value& call : calls.items()) {
@@ -72,25 +71,26 @@ void ServerQueue::send(Callback callback) {
     _batch.push(call);
   }
   if (!_service) _service = make<RemoteService>("CallsService");
-  AsyncToken::watch(_service->call("processCalls", _batch),
-                    {*this, [this, batch = _batch](const Value& reply) { onReply(batch, reply); }},
-                    {*this, [this, batch = _batch](const Value& info) { onFault(batch, info); }});
+  auto token = _service->call("processCalls", _batch);
+  AsyncToken::watch(token, {*this, [this, batch = _batch] { onReply(batch); }},
+                    {*this, [this, batch = _batch] { onFault(batch); }});
+  AsyncToken::watch(token, callback, callback);  // what came meanwhile is on its way by then
 }
 
-// What came meanwhile is on its way before anybody hears of the answer.
-void ServerQueue::onReply(const Value& batch, const Value& reply) {
+void ServerQueue::onReply(const Value& batch) {
   forget(batch);
   _storage.flushData();
   if (!batch.same(_batch)) return;  // a late answer, while others are under way
-  Callback callback = endSending();
+  machine().clock.cancel(_retry);
+  _isSending = false;
   loadAll();
   executeCalls();
-  callback(reply);
 }
 
-void ServerQueue::onFault(const Value& batch, const Value& info) {
+void ServerQueue::onFault(const Value& batch) {
   if (!batch.same(_batch)) return;
-  Callback callback = endSending();
+  machine().clock.cancel(_retry);
+  _isSending = false;
   ++_retryCnt;
   if (MAX_RETRY_NO == -1 || _retryCnt <= MAX_RETRY_NO) {
     size_t delay = std::min(size_t(_retryCnt), std::size(RETRY_DELAYS) - 1);
@@ -99,7 +99,6 @@ void ServerQueue::onFault(const Value& batch, const Value& info) {
     RemoteService::GLOBAL_ERROR_DISPATCHER->send(ServiceErrorEvent::SERVICE_CALL_RETRY_FAILURE);
   }
   loadAll();
-  callback(info);
 }
 
 void ServerQueue::retry() {
@@ -107,13 +106,6 @@ void ServerQueue::retry() {
   if (!hasCallsInQueue() || !speaksForUser()) return;
   log(Level::debug, "remote", "retryCalls");
   send({});
-}
-
-// Gives back who waits for the batch's answer.
-ServerQueue::Callback ServerQueue::endSending() {
-  machine().clock.cancel(_retry);
-  _isSending = false;
-  return std::exchange(_callback, {});
 }
 
 void ServerQueue::loadAll() {

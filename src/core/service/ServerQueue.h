@@ -29,9 +29,9 @@ class ServerQueue : public platform::Owner {
 
   // Sends all that waits. The callback runs once, with the first answer, a failure included; or at once, with
   // an undefined value, when nothing is sent.
-  void executeCalls(Callback callback = {});
+  void executeCalls(const Callback& callback = {});
   // The same for an account that has just been identified. A batch that is under way is waited for.
-  void loadCallsFromDisk(Callback callback);
+  void loadCallsFromDisk(const Callback& callback);
 
  protected:
   void made() override;
@@ -40,12 +40,11 @@ class ServerQueue : public platform::Owner {
  private:
   platform::Value calls();
   bool speaksForUser();
-  void send(Callback callback);
+  void send(const Callback& callback);
   void retry();
-  void onReply(const platform::Value& batch, const platform::Value& reply);
-  void onFault(const platform::Value& batch, const platform::Value& info);
+  void onReply(const platform::Value& batch);
+  void onFault(const platform::Value& batch);
   void forget(const platform::Value& batch);
-  Callback endSending();
   void loadAll();
 
   StorageManager& _storage;
@@ -54,7 +53,6 @@ class ServerQueue : public platform::Owner {
   std::shared_ptr<RemoteService> _service;
   platform::Value _batch;  // the latest one sent
   bool _isSending = false;
-  Callback _callback;            // of this batch
   std::vector<Callback> _loads;  // wait for its answer
   int _retryCnt = 0;
   platform::Clock::Id _retry = 0;  // of a batch that has failed
