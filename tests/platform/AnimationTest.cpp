@@ -114,4 +114,9 @@ TEST_F(Animation, ParticlesLiveOnAfterTheEmittingHasEnded) {
   seconds(0.5);
   EXPECT_EQ(particles->count(), 0);
   EXPECT_EQ(ear->heard, "!");
+
+  particles->definition = ParticleDefinition::read(Value::map({{"rate", 1e300}, {"max", 20}}));
+  particles->start();
+  frames(1);
+  EXPECT_EQ(particles->count(), 20) << "as many as there may be, whatever the data ask for";
 }

@@ -33,6 +33,7 @@ ParticleDefinition ParticleDefinition::read(const Value& description) {
   ParticleDefinition definition;
   Fields::fill(definition, description);
   definition.max = std::clamp(definition.max, 0, 2000);
+  definition.rate = std::clamp(definition.rate, 0., 10'000.);
   return definition;
 }
 
