@@ -170,7 +170,7 @@ TEST_F(Display, ClipsAndMasksCutWhatIsDrawnAndTouched) {
   group->clip = Rect{50, 50, 100, 100};
   EXPECT_NEAR(drawnArea(), 2500, 0.01);
   EXPECT_TRUE(near(group->bounds(&root()), {50, 50, 50, 50}));
-  EXPECT_EQ(stage().hit({10, 10}), &stage());
+  EXPECT_EQ(stage().hit({10, 10}), &root());
   EXPECT_EQ(stage().hit({60, 60}), box.get());
   group->clip.reset();
   auto wedge = make<Shape>();  // not convex, and mirrored by its own scale
@@ -179,7 +179,7 @@ TEST_F(Display, ClipsAndMasksCutWhatIsDrawnAndTouched) {
   wedge->x = 100, wedge->scaleX = -1;
   box->mask = wedge;
   EXPECT_NEAR(drawnArea(), 50 * 50 * 0.75, 0.01);
-  EXPECT_EQ(stage().hit({75, 45}), &stage()) << "in the notch";
+  EXPECT_EQ(stage().hit({75, 45}), &root()) << "in the notch";
   EXPECT_EQ(stage().hit({55, 10}), box.get());
   box->rotation = 0.3;
   EXPECT_NEAR(drawnArea(), 50 * 50 * 0.75, 0.01);

@@ -15,8 +15,8 @@ Point Stage::toUnits(Point pixels) const {
 }
 
 Node* Stage::hitTest(Point local) {
-  Node* hit = Container::hitTest(local);
-  return hit ? hit : this;
+  if (Node* hit = Container::hitTest(local)) return hit;
+  return count() ? children()[0].get() : this;
 }
 
 Stage::Way Stage::wayUp(Node* from) {

@@ -33,7 +33,7 @@ class Stage : public Container {
 
  protected:
   Stage* asStage() override { return this; }
-  Node* hitTest(Point local) override;  // the stage itself where nothing else is
+  Node* hitTest(Point local) override;  // the root where nothing else is: it hears every touch
 
  private:
   using Way = std::vector<std::weak_ptr<Node>>;  // a node and all that hold it
