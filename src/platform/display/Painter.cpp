@@ -116,10 +116,11 @@ uint8_t Painter::slot(const Texture* texture, uint32_t styles) {
   return 0;
 }
 
-// Its place among all; each group begins with the neutral one.
+// Its place among all; each group begins with the neutral one. Equal ones mostly follow each other closely.
 uint32_t Painter::style(const Style& wanted) {
+  constexpr size_t close = 16;
   size_t group = (_styles.size() - 1) / stylesPerBatch * stylesPerBatch;
-  for (size_t i = _styles.size(); i-- > group;)
+  for (size_t i = _styles.size(), from = std::max(group + close, i) - close; i-- > from;)
     if (_styles[i] == wanted) return uint32_t(i);
   if (_styles.size() % stylesPerBatch == 0) _styles.emplace_back();
   _styles.push_back(wanted);
