@@ -15,7 +15,9 @@ Options Options::read(std::span<char* const> words) {
     name.erase(0, 2);
     if (i + 1 < words.size() && !std::string_view(words[i + 1]).starts_with("--")) value = words[++i];
     double number = platform::leadingNumber(value).value_or(0);
-    if (name == "shot")
+    if (name == "build")
+      options.isWeb = value == "web";
+    else if (name == "shot")
       options.shot = value;
     else if (name == "size")
       std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height);

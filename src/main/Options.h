@@ -11,7 +11,8 @@ namespace game {
 // What the program was started with: `--name value` or just `--name`. What isn't listed here goes to the game
 // as it is.
 struct Options {
-  std::string shot;  // draws into this file instead of a window
+  bool isWeb = false;  // of the two builds the page's, not the phone's: `--build web`
+  std::string shot;    // draws into this file instead of a window
   int width = 768, height = 1024;
   double at = 1;                  // seconds of the game's own time until the shot
   platform::Point press{-1, -1};  // pixels of the shot, held by a finger

@@ -18,6 +18,7 @@ Result<std::unique_ptr<Program>> Program::open(const Options& options) {
   auto window = SdlWindow::open({.title = "Mossquill",
                                  .width = options.width,
                                  .height = options.height,
+                                 .isScreen = !options.isWeb,
                                  .unseen = !options.shot.empty(),
                                  .focusCounts = options.forGame["focus"].text() == "count"});
   if (!window) return Error{window.error()};

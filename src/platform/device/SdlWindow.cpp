@@ -63,13 +63,14 @@ Result<std::unique_ptr<SdlWindow>> SdlWindow::open(const WindowOptions& options)
   }
   SDL_GL_SetSwapInterval(1);
   SDL_StopTextInput();
-  return std::unique_ptr<SdlWindow>(new SdlWindow(window, context, options.focusCounts));
+  return std::unique_ptr<SdlWindow>(new SdlWindow(window, context, options));
 }
 
-SdlWindow::SdlWindow(SDL_Window* window, void* context, bool focusCounts)
+SdlWindow::SdlWindow(SDL_Window* window, void* context, const WindowOptions& options)
     : _window(window),
       _context(context),
-      _focusCounts(focusCounts),
+      _isScreen(options.isScreen),
+      _focusCounts(options.focusCounts),
       _pointers{SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_ARROW),
                 SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND)} {
   SDL_AddEventWatch(&SdlWindow::onPush, this);
@@ -92,7 +93,8 @@ Point SdlWindow::size() const {
 
 Point SdlWindow::fullScreenSize() const {
   SDL_DisplayMode mode;
-  if (SDL_GetDesktopDisplayMode(std::max(0, SDL_GetWindowDisplayIndex(_window)), &mode)) return size();
+  if (_isScreen || SDL_GetDesktopDisplayMode(std::max(0, SDL_GetWindowDisplayIndex(_window)), &mode))
+    return size();
   return pixels(mode.w, mode.h);
 }
 

@@ -17,6 +17,7 @@ namespace platform {
 struct WindowOptions {
   std::string title;
   int width = 768, height = 1024;
+  bool isScreen = false;     // stands for the whole screen of a phone
   bool unseen = false;       // draws without a display
   bool focusCounts = false;  // a window that loses the focus is deactivated
 };
@@ -44,7 +45,7 @@ class SdlWindow : public Window {
   static double seconds();  // steady, and also while the machine sleeps
 
  private:
-  SdlWindow(SDL_Window* window, void* context, bool focusCounts);
+  SdlWindow(SDL_Window* window, void* context, const WindowOptions& options);
   static int onPush(void* self, SDL_Event* event);
   void handle(const SDL_Event& event);
   void handleWindow(const SDL_Event& event);
@@ -57,7 +58,7 @@ class SdlWindow : public Window {
   SDL_Window* _window;
   void* _context;
   std::vector<int64_t> _fingers;
-  bool _focusCounts, _damaged = true, _contextRestored = false;
+  bool _isScreen, _focusCounts, _damaged = true, _contextRestored = false;
   std::array<SDL_Cursor*, 2> _pointers;  // arrow and hand
 };
 
