@@ -143,10 +143,10 @@ TEST_F(StorageTest, StaysInsideItsFolder) {
 
 TEST_F(StorageTest, FoldersFollowTheDesktop) {
   setenv("HOME", "/home/ada", 1);
-  setenv("XDG_CACHE_HOME", "/fast", 1);
   setenv("XDG_DATA_HOME", "not/whole", 1);
   EXPECT_EQ(dataFolder("game"), "/home/ada/.local/share/game");
-  EXPECT_EQ(cacheFolder("game"), "/fast/game");
+  setenv("XDG_DATA_HOME", "/fast", 1);
+  EXPECT_EQ(dataFolder("game"), "/fast/game");
 }
 
 TEST(MemoryFiles, BehaveLikeAFolder) {

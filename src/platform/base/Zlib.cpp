@@ -10,19 +10,6 @@ namespace {
 constexpr int withHeader = 15, withoutHeader = -15;  // window sizes, as zlib wants them
 constexpr size_t step = size_t(1) << 30;             // zlib counts in 32 bits
 
-Result<Bytes> unpack(std::span<const uint8_t> data, size_t most, Inflater::Form form) {
-  Inflater inflater(data, form);
-  Bytes out;
-  out.reserve(std::min(most, std::max<size_t>(data.size() * 4, 1024)) + 1);
-  for (;;) {
-    // One byte more shows that it grows beyond.
-    auto ended = inflater.add(out, std::min(most + 1, std::max(out.size() * 2, out.capacity())) - out.size());
-    if (out.size() > most) return Error{"zlib: the data grows beyond " + std::to_string(most) + " bytes"};
-    if (!ended) return Error{ended.error()};
-    if (*ended) return out;
-  }
-}
-
 Bytes pack(std::span<const uint8_t> data, int window) {
   z_stream stream{};
   if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, window, 8, Z_DEFAULT_STRATEGY) != Z_OK)
@@ -67,11 +54,18 @@ Result<bool> Inflater::add(Bytes& out, size_t most) {
 }
 
 Result<Bytes> inflate(std::span<const uint8_t> data, size_t most) {
-  return unpack(data, most, Inflater::Form::zlib);
+  Inflater inflater(data, Inflater::Form::zlib);
+  Bytes out;
+  out.reserve(std::min(most, std::max<size_t>(data.size() * 4, 1024)) + 1);
+  for (;;) {
+    // One byte more shows that it grows beyond.
+    auto ended = inflater.add(out, std::min(most + 1, std::max(out.size() * 2, out.capacity())) - out.size());
+    if (out.size() > most) return Error{"zlib: the data grows beyond " + std::to_string(most) + " bytes"};
+    if (!ended) return Error{ended.error()};
+    if (*ended) return out;
+  }
 }
-Result<Bytes> inflateRaw(std::span<const uint8_t> data, size_t most) {
-  return unpack(data, most, Inflater::Form::raw);
-}
+
 Bytes deflate(std::span<const uint8_t> data) { return pack(data, withHeader); }
 Bytes deflateRaw(std::span<const uint8_t> data) { return pack(data, withoutHeader); }
 

@@ -15,10 +15,7 @@ inline constexpr size_t mostInflated = size_t(256) << 20;
 // A zlib stream. A stream that would grow beyond `most` bytes is an error.
 Result<Bytes> inflate(std::span<const uint8_t> data, size_t most = mostInflated);
 Bytes deflate(std::span<const uint8_t> data);
-
-// The same without zlib's header and checksum, as in zip files.
-Result<Bytes> inflateRaw(std::span<const uint8_t> data, size_t most = mostInflated);
-Bytes deflateRaw(std::span<const uint8_t> data);
+Bytes deflateRaw(std::span<const uint8_t> data);  // without zlib's header and checksum, as in zip files
 
 // Inflates bit by bit, where all at once would hold up a frame.
 class Inflater {

@@ -28,8 +28,6 @@ class Notifications : public Extension {
 // Sent by a server.
 class PushNotifications : public Notifications {
  public:
-  static constexpr EventType<> RECEIVED{"notificationReceived"}, OPENED{"notificationOpened"};
-
   using Notifications::Notifications;
   virtual bool supportsProvider(const std::string& name) const { return supported() && name == "onesignal"; }
   virtual void setUp(const std::string& applicationId, const std::string& channelId,

@@ -5,9 +5,7 @@
 
 namespace platform {
 
-// Where programs of this desktop keep what the player has, and what can be fetched again. The page has one
-// store for both; there the name is enough.
+// Where programs of this desktop keep what the player has. For the page's store the name is enough.
 std::string dataFolder(std::string_view program);
-std::string cacheFolder(std::string_view program);
 
 }  // namespace platform

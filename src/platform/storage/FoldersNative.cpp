@@ -14,16 +14,12 @@ std::string home() {
   return user && user->pw_dir ? user->pw_dir : ".";
 }
 
-// The variable holds only if it is a whole path.
-std::string folder(const char* variable, std::string_view inHome, std::string_view program) {
-  const char* chosen = std::getenv(variable);
-  std::string base = chosen && *chosen == '/' ? chosen : home() + std::string(inHome);
-  return base + "/" + std::string(program);
-}
-
 }  // namespace
 
-std::string dataFolder(std::string_view program) { return folder("XDG_DATA_HOME", "/.local/share", program); }
-std::string cacheFolder(std::string_view program) { return folder("XDG_CACHE_HOME", "/.cache", program); }
+std::string dataFolder(std::string_view program) {
+  const char* chosen = std::getenv("XDG_DATA_HOME");  // holds only if it is a whole path
+  std::string base = chosen && *chosen == '/' ? chosen : home() + "/.local/share";
+  return base + "/" + std::string(program);
+}
 
 }  // namespace platform
