@@ -65,6 +65,7 @@ TEST_F(Animation, ClipsPlayTheirFramesAndEmptyOnesEndToo) {
   clip->play();
   seconds(0.35);
   EXPECT_EQ(clip->frame(), 2) << "went round";
+  EXPECT_EQ(ear->heard, "!!!") << "and says so";
 }
 
 TEST_F(Animation, ArmaturesMoveBlendAndTellOnlyOfPlaysThatEnd) {

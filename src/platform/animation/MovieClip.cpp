@@ -34,9 +34,10 @@ void MovieClip::advance(double seconds) {
     double rest = _time;
     int next = _frame + (backwards ? -1 : 1);
     bool over = next < 0 || next >= frames();
-    if (over && !loop) {
-      _playing = false;
-      return send(COMPLETE);
+    if (over) {
+      bool again = _playing = loop;
+      send(COMPLETE);
+      if (!again || !_playing || disposed()) return;
     }
     frame(over ? (backwards ? frames() - 1 : 0) : next);
     _time = frames() ? rest : 0;

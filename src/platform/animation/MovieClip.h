@@ -9,7 +9,7 @@ namespace platform {
 // Pictures shown one after the other, on the frame clock. Frames count from 0.
 class MovieClip : public Image {
  public:
-  static constexpr EventType<> COMPLETE{"complete"};  // a clip that doesn't loop has shown its last frame
+  static constexpr EventType<> COMPLETE{"complete"};  // has shown its last frame; each time when it loops
 
   explicit MovieClip(std::vector<Region> frames, double framesPerSecond = 12);
 
