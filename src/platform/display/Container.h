@@ -32,10 +32,10 @@ class Container : public Node {
   Node* find(std::string_view name) const;                   // at any depth
 
   Node* hitTest(Point local) override;
+  void addPoints(Hull& hull, const Matrix& toSpace) const override;
 
  protected:
   void draw(Painter& painter, const Matrix& matrix, double alpha) override;
-  void addPoints(Hull& hull, const Matrix& toSpace) const override;
   void tellStage(const EventType<>& type) override;
   void endChildren() override;
   virtual void childrenChanged() {}  // one came, went or moved

@@ -44,8 +44,10 @@ class Node : public Owner, public Dispatcher {
 
   // The smallest rectangle around all of it, in the units of any node of its tree; none = its own. Empty
   // nodes are a point.
-  virtual Rect bounds(const Node* space) const;
+  Rect bounds(const Node* space) const;
   Rect boundsInParent() const;  // also while it has none
+  // Adds the corners of all that counts for its bounds and its size. A container may leave children out.
+  virtual void addPoints(Hull& hull, const Matrix& toSpace) const = 0;
   // The deepest touchable node at a point of its own units; null lets the touch fall to what lies below.
   virtual Node* hitTest(Point local);
   // For movements by name: which number, and to what. Names are those of the fields, and "width", "height".
@@ -70,7 +72,6 @@ class Node : public Owner, public Dispatcher {
   friend class Stage;
   // Draws the node through its own matrix. It never calls the game's code.
   virtual void draw(Painter& painter, const Matrix& matrix, double alpha) = 0;
-  virtual void addPoints(Hull& hull, const Matrix& toSpace) const = 0;  // all that counts for its bounds
   virtual void tellStage(const EventType<>& type) { send(type); }
   virtual Stage* asStage() { return nullptr; }
   Dispatcher* eventParent() override;
