@@ -13,30 +13,6 @@ using namespace platform;
 namespace core {
 namespace {
 
-struct Jiggle {
-  Node& target;
-  double y, rotation, speed;
-  int steps;
-  double pause;
-
-  void run(double delay, int repeat) const {
-    auto step = [&](double time, std::vector<Goal> goals, Call<> done = {}) {
-      machine().tweens.to(target, time / speed, std::move(goals), {.delay = delay, .done = std::move(done)});
-      delay += time / speed;
-    };
-    constexpr double tilt = std::numbers::pi / 12;
-    step(0.2, {{&target.y, y - 10}});
-    for (int i = 0; i < steps; ++i) {
-      step(0.1, {{&target.rotation, -tilt}});
-      step(0.1, {{&target.rotation, tilt}});
-    }
-    auto again = [jiggle = *this, repeat] {
-      if (repeat != 0) jiggle.run(jiggle.pause, repeat - 1);
-    };
-    step(0.2, {{&target.y, y}, {&target.rotation, rotation}}, {target, again});
-  }
-};
-
 void drawPie(Shape& shape, double percentage, double radius, Point centre, double rotation, int sides) {
   sides = std::max(sides, 3);
   double reach = radius / std::cos(std::numbers::pi / sides);  // the middle of each side lies on the circle
@@ -100,10 +76,21 @@ std::shared_ptr<Tween> DisplayUtil::shrink(Node& target, double duration, bool d
                              {.ease = ease::backIn, .done = {target, done}});
 }
 
-void DisplayUtil::jiggle(Node& target, double speed, int jiggleSteps, int repeat, double repeatDelay) {
+std::shared_ptr<Sequence> DisplayUtil::jiggle(Node& target, double speed, int jiggleSteps, int repeat,
+                                              double repeatDelay) {
   machine().tweens.killAll(target);
   AlignUtil::pivotCenter(target);
-  Jiggle{target, target.y, target.rotation, speed, jiggleSteps, repeatDelay}.run(machine().random(), repeat);
+  const double y = target.y, rotation = target.rotation, tilt = std::numbers::pi / 12;
+  SequenceOptions options{.delay = machine().random(), .repeat = repeat, .repeatDelay = repeatDelay};
+  auto jiggle = std::make_shared<Sequence>(machine().tweens, target, options);
+  jiggle->then(target, 0.2 / speed, {{&target.y, y - 10}});
+  for (int i = 0; i < jiggleSteps; ++i) {
+    jiggle->then(target, 0.1 / speed, {{&target.rotation, -tilt}});
+    jiggle->then(target, 0.1 / speed, {{&target.rotation, tilt}});
+  }
+  jiggle->then(target, 0.2 / speed, {{&target.y, y}, {&target.rotation, rotation}});
+  jiggle->play();
+  return jiggle;
 }
 
 void DisplayUtil::reset(Node& target) {

@@ -10,6 +10,7 @@
 #include "core/vos/DeviceInfoVO.h"
 #include "platform/animation/MovieClip.h"
 #include "platform/display/Shape.h"
+#include "platform/time/Sequence.h"
 
 namespace core {
 
@@ -37,8 +38,8 @@ class DisplayUtil {
   static std::shared_ptr<platform::Tween> shrink(Node& target, double duration = 0.3, bool destroy = true);
 
   // Hops and wobbles, first within a second, then `repeat` times more (-1 = for ever).
-  static void jiggle(Node& target, double speed = 1, int jiggleSteps = 3, int repeat = -1,
-                     double repeatDelay = 1);
+  static std::shared_ptr<platform::Sequence> jiggle(Node& target, double speed = 1, int jiggleSteps = 3,
+                                                    int repeat = -1, double repeatDelay = 1);
 
   // Back to how a node is made: at (0, 0), unscaled, level, opaque.
   static void reset(Node& target);
