@@ -2,7 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/Machine.h"
 #include "platform/device/SdlWindow.h"
+#include "platform/display/Box.h"
+#include "platform/display/Canvas.h"
+#include "platform/display/Container.h"
 
 namespace platform {
 namespace {
@@ -126,6 +130,25 @@ TEST_F(GlRendererTest, ShowsFramesInTheWindowAndAfterALostContext) {
   EXPECT_EQ(draw()[4], green) << "the texture is blank";
   renderer->fill(*texture, &red);
   EXPECT_EQ(draw(), first);
+}
+
+TEST_F(GlRendererTest, CanvasesKeepWhatIsDrawnAndLoseWhatIsErased) {
+  machine().renderer = renderer.get();
+  Canvas canvas(4, 2, 2);
+  auto group = make<Container>(), all = make<Container>();
+  group->x = 99;  // counts for nothing
+  group->add(make<Box>(4, 2, 0x0000ff));
+  group->add(all);
+  all->add(make<Box>(1, 1, 0xff0000))->x = 1;
+  canvas.draw(*group);
+  canvas.draw(*make<Box>(2, 1), {1, 0, 0, 1, 2, 1}, Blend::erase);
+  auto pixels = renderer->pixels(*canvas.region().texture);
+  auto row = [&](int y) { return std::vector(pixels.begin() + y * 8, pixels.begin() + y * 8 + 8); };
+  EXPECT_EQ(row(0), (std::vector{blue, blue, red, red, blue, blue, blue, blue}));
+  EXPECT_EQ(row(3), (std::vector{blue, blue, blue, blue, clear, clear, clear, clear}));
+  canvas.clear();
+  EXPECT_EQ(renderer->pixels(*canvas.region().texture)[0], clear);
+  machine().renderer = nullptr;
 }
 
 TEST_F(GlRendererTest, RefusesSizesOutOfRange) {
