@@ -34,6 +34,12 @@ TEST_F(Controls, ScrollAreasDragGlideAndStopAtTheirEnds) {
   end({50, 100});
   seconds(2);
   EXPECT_GT(area->position(), 60);
+  double there = area->position();
+  drag({50, 150}, {50, 140}, 2);
+  seconds(1);
+  end({50, 140});
+  seconds(1);
+  EXPECT_NEAR(area->position(), there + 5, 0.1) << "a finger that rested throws nothing";
   drag({50, 190}, {50, -900});
   EXPECT_EQ(area->position(), 300);
   end({50, -900});

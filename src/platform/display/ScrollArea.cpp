@@ -1,7 +1,6 @@
 #include "platform/display/ScrollArea.h"
 
 #include "platform/Machine.h"
-#include "platform/device/Window.h"
 #include "platform/display/Box.h"
 
 namespace platform {
@@ -71,7 +70,7 @@ void ScrollArea::onTouch(const TouchEvent& event) {
   if (touch->phase == Phase::began) {
     _draggingThumb = _thumb && _bar == Bar::fixed && _thumb->contains(touch->target.get());
     _dragging = false;
-    _speed = _moved = 0;
+    _speed = _moved = _stepped = 0;
   } else if (touch->phase == Phase::moved) {
     _moved += step;
     if (_draggingThumb)
@@ -80,7 +79,7 @@ void ScrollArea::onTouch(const TouchEvent& event) {
     if (!_dragging && std::fabs(_moved) <= dragFrom) return;
     if (!std::exchange(_dragging, true)) stage()->claim(*this);  // no button in it is pressed any more
     position(position() - step);
-    _speed = -step * machine().window->frameRate;
+    _stepped -= step;
   } else {
     _dragging = _draggingThumb = false;
   }
@@ -91,7 +90,11 @@ void ScrollArea::onWheel(const WindowEvent& event) {
 }
 
 void ScrollArea::glide(double seconds) {
-  if (_dragging || _speed == 0) return;
+  if (_dragging) {  // a finger that rests before it lets go throws nothing
+    if (seconds > 0) _speed = (_speed + std::exchange(_stepped, 0) / seconds) / 2;
+    return;
+  }
+  if (_speed == 0) return;
   position(position() + _speed * seconds);
   _speed *= std::max(0.0, 1 - friction * seconds);
   if (std::fabs(_speed) < 5) _speed = 0, placeBar();

@@ -39,7 +39,8 @@ class ScrollArea : public Container {
   std::shared_ptr<Container> _content;
   std::shared_ptr<Node> _ground, _track, _thumb;
   bool _dragging = false, _draggingThumb = false, _over = false;
-  double _speed = 0, _moved = 0;
+  double _speed = 0, _moved = 0;  // units a second; since the touch began
+  double _stepped = 0;            // in this frame
 };
 
 }  // namespace platform
