@@ -67,6 +67,7 @@ void WindowStage::failed(const std::exception& error) {
 }
 
 void WindowStage::poll(double seconds) {
+  // Timers stand while these phones sleep; the game itself adds what was missed there.
   bool asleep = !_active && machine().device.manufacturer == "Apple";
   asleep ? machine().clock.pass(seconds) : machine().clock.advance(seconds);
   if (Http* http = machine().http) http->poll();
