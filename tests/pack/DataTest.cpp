@@ -39,16 +39,16 @@ TEST(DataTest, EveryFaultIsNamedWithItsPlace) {
     const char *file, *right, *wrong, *said;
   };
   const Fault faults[] = {
-      {"levels/map-01-10.txt", "4 2 1 2 1 3 2", "4 2 1 1 1 3 2",
-       "map-01-10.txt:10: three pieces of colour 1 in a line"},
+      {"levels/map-01-10.txt", "4 2 1 2 1 3 2", "4 2 1 1 1 3 2", "map-01-10.txt:15: three of 1 in a line"},
       {"levels/map-01-10.txt", "1 3 1 1 4 2 3", "1 3 1 1* 4 2 3", "1*: level 1 has only plain pieces"},
       {"levels/map-01-10.txt", "2 3 1 4 4 1 3", "2 3 1 5 4 1 3", "5: the level has fewer colours"},
       {"levels/map-01-10.txt", "- - o o o - -", "- - o o o -", "rows are equally long"},
       {"levels/map-01-10.txt", "o o * o o * o o", "o o * o o y o o", "unknown slot y"},
       {"levels/map-21-30.txt", "A:1 A", "A:1 o", "A:1: fills two by two slots"},
-      {"levels/map-21-30.txt", "goal collectTortoise 5", "goal collectTortoise 9",
-       "wants 9, the board has 6"},
-      {"levels/map-31-40.txt", "moves", "movez", "map-31-40.txt:4: not understood: movez"},
+      {"levels/map-21-30.txt", "goal collectCages 2", "goal collectCages 9", "wants 9, the board has 2"},
+      {"levels/map-31-40.txt", "moves", "movez", "map-31-40.txt:8: not understood: movez"},
+      {"levels/map-41-50.txt", "_4 o o |1", "_ o o |1", "_: this blast needs its colour"},
+      {"levels/duels.txt", "minThreshold", "threshold", "duels.txt:3: not understood: threshold"},
       {"texts/en.tsv", "Still left: %0", "Still left: %1", "tutorial_level1_3_task: its places to fill are"},
       {"tables/CONFIG.json", "\"MAX_LIVES_SLOTS\"", "\"SLOTS\"",
        "CONFIG.MAX_LIVES_SLOTS (number) is missing on the web"},

@@ -18,6 +18,11 @@ struct Slot {
   std::string code, piece, color, state, ladybird, tile;
 
   bool plain() const { return piece.empty() || piece == "o"; }
+  // What it lines up with: its colour, or other coins or berries.
+  std::string line() const {
+    if (piece == "b" || piece == "g" || piece == "G") return piece;
+    return plain() || std::string("_|+B?").find(piece) != std::string::npos ? color : "";
+  }
 };
 
 bool readSlot(const std::string& code, Slot& slot) {
@@ -109,6 +114,11 @@ class Rules {
       return false;
     }
     if (slot.color > std::to_string(setting("colors"))) faultAt(y, code + ": the level has fewer colours");
+    // The board is filled by colour first: so no line stands ready when the blasts are put there.
+    static const std::map<std::string, std::string> blasts = {{"_", "4"}, {"|", "1"}, {"+", "235"}};
+    auto blast = blasts.find(slot.piece);
+    if (blast != blasts.end() && (slot.color.empty() || blast->second.find(slot.color) == std::string::npos))
+      faultAt(y, code + ": this blast needs its colour, of " + blast->second);
     if (!slot.ladybird.empty() && !slot.plain()) faultAt(y, code + ": ladybirds ride on plain pieces");
     if (_level.number == 1 &&
         !(code == "-" || (slot.plain() && slot.state + slot.ladybird + slot.tile == ""))) {
@@ -131,12 +141,12 @@ class Rules {
   }
 
   void checkLines() {
-    auto same = [&](const Slot& a, const Slot& b) { return b.plain() && a.color == b.color; };
     eachSlot([&](size_t y, size_t x, const Slot& slot) {
-      if (slot.color.empty() || !slot.plain()) return;
-      if ((same(slot, at(y, x + 1)) && same(slot, at(y, x + 2))) ||
-          (same(slot, at(y + 1, x)) && same(slot, at(y + 2, x)))) {
-        faultAt(y, "three pieces of colour " + slot.color + " in a line");
+      std::string line = slot.line();
+      if (line.empty()) return;
+      if ((at(y, x + 1).line() == line && at(y, x + 2).line() == line) ||
+          (at(y + 1, x).line() == line && at(y + 2, x).line() == line)) {
+        faultAt(y, "three of " + line + " in a line");
       }
     });
   }
@@ -201,6 +211,7 @@ class Rules {
           pair.substr(pair.find_first_not_of(' '), pair.find(':') - pair.find_first_not_of(' '));
       if (!thrown.contains(name)) fault("bossThrow: unknown " + name);
       if (name == "minion" && !count("iI")) fault("bossThrow: a minion needs wasps on the board");
+      if (name == "sack" && !count("L")) fault("bossThrow: only where straw dolls are, a match opens sacks");
     }
   }
 

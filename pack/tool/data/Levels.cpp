@@ -88,20 +88,37 @@ class Reader {
       } else if (_onBoard) {
         _levels.back().board.push_back(all);
       } else if (all[0] == "level" && all.size() == 3) {
-        Level level;
-        level.number = value(all[1]).whole();
-        level.mode = all[2];
-        level.file = _file;
-        level.line = _line;
-        _levels.push_back(level);
-        _begun = true;
-      } else if (!_begun || !readSetting(all, line)) {
-        _report.fault(_file + ":" + std::to_string(_line) + ": not understood: " + line);
+        begin(all);
+      } else if (_begun) {
+        apply({_line, line});
+      } else {
+        _common.push_back({_line, line});
       }
     }
   }
 
  private:
+  struct Line {
+    int number;
+    std::string text;
+  };
+
+  void begin(const Words& line) {
+    Level level;
+    level.number = value(line[1]).whole();
+    level.mode = line[2];
+    level.file = _file;
+    level.line = _line;
+    _levels.push_back(level);
+    _begun = true;
+    for (const Line& common : _common) apply(common);
+  }
+
+  void apply(const Line& line) {
+    if (!readSetting(words(line.text), line.text))
+      _report.fault(_file + ":" + std::to_string(line.number) + ": not understood: " + line.text);
+  }
+
   bool readSetting(const Words& line, const std::string& text) {
     Level& level = _levels.back();
     const std::string& name = line[0];
@@ -142,6 +159,7 @@ class Reader {
   std::vector<Level>& _levels;
   Report& _report;
   int _line = 0;
+  std::vector<Line> _common;  // what stands above the first level holds for all
   bool _begun = false, _onBoard = false;
 };
 
