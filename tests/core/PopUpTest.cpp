@@ -95,6 +95,18 @@ TEST_F(PopUpTest, DimsUnderTheNewestPanel) {
   EXPECT_EQ(popUps->lockingPanelsNo(), 0);
 }
 
+TEST_F(PopUpTest, NeverDimsAPanelThatIsLeft) {
+  auto a = open("a", {}), light = open("l", {.lockBackground = false}), b = open("b", {}), c = open("c", {});
+  EXPECT_EQ(stack(), "alb-c");
+  a->close();
+  EXPECT_EQ(stack(), "lb-c");
+  c->close();
+  EXPECT_EQ(stack(), "l-b");
+  a = open("a", {}), light = open("m", {.lockBackground = false}), c = open("c", {});
+  c->close();
+  EXPECT_EQ(stack(), "lb-am");
+}
+
 TEST_F(PopUpTest, ComesAndGoesByItsTransition) {
   Pose in{{{"y", -700}, {"alpha", 0}}}, out{{{"x", 900}}};
   struct Case {
@@ -134,10 +146,15 @@ TEST_F(PopUpTest, SaysGoodbyeWhenItHasLeft) {
   EXPECT_EQ(goodbyes, 0);
   seconds(0.2);
   EXPECT_EQ(goodbyes, 1);
+  panel = open("p");
+  panel->close();
+  panel->close({root(), [&] { ++goodbyes; }});
+  seconds(0.4);
+  EXPECT_EQ(goodbyes, 2) << "whoever asks while it leaves hears it, too";
   open("p");
   popUps->removeAllPanelsByClass(PanelClass::of<Note>());
   EXPECT_EQ(stack(), "");
-  EXPECT_EQ(goodbyes, 1);
+  EXPECT_EQ(goodbyes, 2);
 }
 
 TEST_F(PopUpTest, ClassesIncludeDerivedOnes) {

@@ -148,7 +148,8 @@ Panel* PopUpManager::getPanel(PanelClass type) const {
 
 void PopUpManager::onResize() {
   for (auto& panel : std::vector(_panels)) {
-    if (panel->_tween) panel->_tween->finish();  // it was on its way to its old place
+    if (panel->_tween && panel->_leaving == Panel::Leaving::no)
+      panel->_tween->finish();  // it was on its way to its old place
     placePanel(*panel);
     panel->onResize();
   }
@@ -165,7 +166,7 @@ void PopUpManager::play(const std::string& sound) const {
   if (SOUNDS_MANAGER && !sound.empty()) SOUNDS_MANAGER->playSound(sound, SOUND_VOLUME);
 }
 
-void PopUpManager::dim(Screen& screen, Point offset) {
+void PopUpManager::dim(Dimming& screen, Point offset) {
   ++_lockingPanels;
   if (!screen) {
     screen = make<Box>(1, 1, BACKGROUND_SCREEN_COLOR);
@@ -177,14 +178,23 @@ void PopUpManager::dim(Screen& screen, Point offset) {
   if (Container* parent = layer()) parent->add(screen);
 }
 
-// The screen lies under the newest panel that it dims for, so it steps down when that closes.
-void PopUpManager::undim(Screen& screen) {
+void PopUpManager::undim(Dimming& screen) {
   if (_lockingPanels > 0) --_lockingPanels;
   if (_lockingPanels == 0) {
     for (auto& each : {_backgroundScreen, _backgroundScreenT})
       if (each) each->removeFromParent();
   } else if (screen && screen->parent()) {
-    screen->parent()->indexOf(*screen, screen->parent()->indexOf(*screen) - 1);
+    placeUnderNewest(*screen);
+  }
+}
+
+// Right under the newest panel that is to be dimmed for. Others may lie between, and may have closed before.
+void PopUpManager::placeUnderNewest(Box& screen) {
+  Container& parent = *screen.parent();
+  parent.indexOf(screen, parent.count() - 1);
+  for (int i = parent.count(); i-- > 0;) {
+    auto panel = dynamic_cast<Panel*>(parent.child(i).get());
+    if (panel && panel->_locking) return parent.indexOf(screen, i);
   }
 }
 

@@ -83,7 +83,7 @@ class PopUpManager : public platform::Owner {
   void made() override;
 
  private:
-  using Screen = std::shared_ptr<platform::Box>;
+  using Dimming = std::shared_ptr<platform::Box>;
   void onContentReady(const PanelEvent& event, const platform::Signal& signal);
   void onClose(const PanelEvent& event, const platform::Signal& signal);
   void onResize();
@@ -91,8 +91,9 @@ class PopUpManager : public platform::Owner {
   void finishClosing(Panel& panel);
   void unlock(Panel& panel);
   void play(const std::string& sound) const;
-  void dim(Screen& screen, platform::Point offset);
-  void undim(Screen& screen);
+  void dim(Dimming& screen, platform::Point offset);
+  void undim(Dimming& screen);
+  void placeUnderNewest(platform::Box& screen);
   Container* layer() const { return _root.layer(_layer); }
   Container* topLayer() const { return _root.layer(LayersManager::TOP_LAYER); }
 
@@ -100,7 +101,7 @@ class PopUpManager : public platform::Owner {
   int _layer;
   bool _resizeSupport;
   std::vector<std::shared_ptr<Panel>> _panels;  // from the oldest on; not those that close
-  Screen _backgroundScreen, _backgroundScreenT;
+  Dimming _backgroundScreen, _backgroundScreenT;
   int _lockingPanels = 0;
   std::vector<std::shared_ptr<HoverTip>> _toolTips;
 };

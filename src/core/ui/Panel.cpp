@@ -15,8 +15,7 @@ void Panel::createChildren() {
 }
 
 void Panel::close(Call<> onClose) {
-  if (_leaving == Leaving::forGood) return;
-  _onClose = std::move(onClose);
+  if (onClose || _leaving != Leaving::forGood) _onClose = std::move(onClose);
   send(PanelEvent::ON_CLOSE, {this});
 }
 
