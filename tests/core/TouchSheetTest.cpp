@@ -72,6 +72,16 @@ TEST_F(TouchSheetTest, FollowsTheFingerAndGlidesToRestInBounds) {
   swipe({200, 200}, {0, 80}, {0, 80});
   sheet->scroll({0, 50});
   EXPECT_EQ(at().y, caught);
+  sheet->enabled(true);
+  swipe({200, 200}, {0, 80}, {0, 80});
+  frames(3);
+  sheet->viewport(view);
+  seconds(1);
+  EXPECT_EQ(at().y, 0) << "placed anew, it doesn't glide on";
+  begin({200, 200}), move({200, 100});
+  sheet->viewport(view);
+  move({200, 90}), end({200, 90});
+  EXPECT_EQ(at().y, 0) << "nor jumps back under the finger";
 }
 
 TEST_F(TouchSheetTest, SmallOrTolerantContentHasItsPlaces) {

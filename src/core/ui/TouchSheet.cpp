@@ -47,6 +47,7 @@ void TouchSheet::viewport(const Rect& value) {
 }
 
 void TouchSheet::contents(std::shared_ptr<Node> contents) {
+  halt();
   remove(*_contents);
   _contents = add(std::move(contents));
 }
@@ -58,8 +59,21 @@ TouchSheet::Point TouchSheet::scrollPos() const {
           share(_viewPort.y - r.y, r.height - _viewPort.height)};
 }
 
-void TouchSheet::moveToTop() { _contents->y = 0; }
-void TouchSheet::moveToBottom() { _contents->y = _viewPort.bottom() - _contents->height(); }
+void TouchSheet::moveToTop() {
+  halt();
+  _contents->y = 0;
+}
+
+void TouchSheet::moveToBottom() {
+  halt();
+  _contents->y = _viewPort.bottom() - _contents->height();
+}
+
+// Whoever places the content anew ends its glide, and a finger that drags it starts from there.
+void TouchSheet::halt() {
+  if (_glide) _glide->kill();
+  if (_drag) _drag->finger = -1;
+}
 
 void TouchSheet::round() {
   if (!ROUND_COORDINATES) return;
@@ -131,7 +145,7 @@ void TouchSheet::onTouch(const TouchEvent& event) {
 }
 
 void TouchSheet::begin(const Touch& touch) {
-  if (_glide) _glide->kill();
+  halt();
   Rect corner = contentBounds();
   _drag = {touch.finger, touch.in(*this), {corner.x, corner.y}};
 }
@@ -169,7 +183,7 @@ void TouchSheet::letGo() {
 
 void TouchSheet::scroll(Point delta, bool tweened, bool directCall, bool preventAutoAdjust) {
   if (!_enabled) return;
-  if (_glide) _glide->kill();
+  halt();
   Rect corner = contentBounds();
   corner.x += delta.x;
   corner.y += delta.y;
@@ -188,6 +202,7 @@ void TouchSheet::scroll(Point delta, bool tweened, bool directCall, bool prevent
 }
 
 void TouchSheet::zoomOutAndReset() {
+  halt();
   Node& c = *_contents;
   c.pivotX = c.pivotY = 0;
   if (c.height() > c.width()) {
@@ -212,8 +227,8 @@ void TouchSheet::autoZoom(Point pos, bool tweened, bool preventAutoAdjust) {
 
 // Zooms round a point of the content, which stands at a point of the sheet.
 void TouchSheet::zoom(Point fixed, Point at, double scale) {
+  halt();
   Node& c = *_contents;
-  if (_glide) _glide->kill();
   c.pivotX = fixed.x, c.pivotY = fixed.y;
   c.x = at.x, c.y = at.y;
   c.scaleY = c.scaleX *= scale;
@@ -244,6 +259,7 @@ void TouchSheet::pinch(const Touch& one, const Touch& other) {
 
 void TouchSheet::onWheel(const WindowEvent& event) {
   if (!_enabled || _lockZoom || !_pointer || !stage() || machine().tweens.moves(_contents->x)) return;
+  if (!contains(stage()->hit(*_pointer))) return;  // something has come to lie over it
   _drag.reset();
   zoom(_contents->fromStage(*_pointer), fromStage(*_pointer), 1 + event.delta / 100);
 }

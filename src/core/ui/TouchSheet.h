@@ -76,6 +76,7 @@ class TouchSheet : public platform::Container {
   void limitZoom();
 
   End clamp(Rect& corner, double tolerance, bool reports) const;
+  void halt();
   void place(const Rect& corner);
   void moveTo(const Rect& corner, double seconds);
   void report(End end);
