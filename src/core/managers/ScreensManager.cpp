@@ -47,13 +47,14 @@ void ScreensManager::pop(bool fading) {
 }
 
 void ScreensManager::change(const std::string& name, const Value& initObj, bool fading, double delay) {
-  if (auto old = std::exchange(_currentScreen, nullptr)) hideLater(old, fading, delay);
+  if (_currentScreen) hideLater(_currentScreen, fading, delay);
   _currentScreen = getScreen(name);
   if (!_currentScreen) return log(Level::debug, "screens", "No such screen '" + name + "'");
-  showScreen(std::shared_ptr<Screen>(_currentScreen), initObj, fading);
+  log(Level::debug, "screens", "ScreenManager::showScreen " + name);
+  showScreen(_currentScreen, initObj, fading);
 }
 
-void ScreensManager::hideLater(const std::shared_ptr<Screen>& screen, bool fading, double delay) {
+void ScreensManager::hideLater(std::shared_ptr<Screen> screen, bool fading, double delay) {
   Call<> hide{*this, [this, screen] { hideScreen(*screen); }};
   if (!std::isnan(delay))
     _hiding[screen.get()] = machine().tweens.after(delay, hide);
@@ -64,7 +65,7 @@ void ScreensManager::hideLater(const std::shared_ptr<Screen>& screen, bool fadin
     hideScreen(*screen);
 }
 
-void ScreensManager::showScreen(const std::shared_ptr<Screen>& screen, const Value& initObj, bool fading) {
+void ScreensManager::showScreen(std::shared_ptr<Screen> screen, const Value& initObj, bool fading) {
   if (auto waiting = _hiding.extract(screen.get())) {  // or it would be hidden while it is shown
     waiting.mapped()->kill();
     hideScreen(*screen);

@@ -38,8 +38,8 @@ class ScreensManager : public platform::Owner {
 
  private:
   void change(const std::string& name, const Value& initObj, bool fading, double delay);
-  void showScreen(const std::shared_ptr<Screen>& screen, const Value& initObj, bool fading);
-  void hideLater(const std::shared_ptr<Screen>& screen, bool fading, double delay);
+  void showScreen(std::shared_ptr<Screen> screen, const Value& initObj, bool fading);
+  void hideLater(std::shared_ptr<Screen> screen, bool fading, double delay);
   void hideScreen(Screen& screen);
   void tell(const ScreenEvent::Type& type, Screen& screen);
 
