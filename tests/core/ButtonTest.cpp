@@ -183,6 +183,12 @@ TEST_F(ButtonTest, RadioGroupsKeepOneSelected) {
   group->removeButton(*buttons[3]);
   EXPECT_EQ(group->selectedIndex(), -1);
   EXPECT_EQ(group->selectedButton(), nullptr);
+
+  std::vector<std::shared_ptr<Button>> tabs(buttons.begin(), buttons.begin() + 2);
+  std::shared_ptr<RadioGroup> closed;
+  closed = make<RadioGroup>(tabs, Call<>(root(), [&] { closed->selectedIndex(1); }));
+  closed->selectedIndex(0);
+  EXPECT_TRUE(tabs[1]->isSelected()) << "whoever hears of a choice may choose otherwise";
 }
 
 }  // namespace

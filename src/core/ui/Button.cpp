@@ -186,8 +186,10 @@ void Button::applyEffect() {
   const std::optional<Effect>* all[] = {&effects.up, &effects.over, &effects.down, &effects.disabled};
   const auto& effect = *all[_state % 4] ? *all[_state % 4] : effects.up;
   if (!effect) return;
-  if (_moving) _moving->kill();
-  _moving = machine().tweens.to(*_container, effect->duration, goals(*_container, effect->vars));
+  if (!effect->vars.empty()) {
+    if (_moving) _moving->kill();
+    _moving = machine().tweens.to(*_container, effect->duration, goals(*_container, effect->vars));
+  }
   colour(effect->brightness, effect->saturation);
 }
 

@@ -37,7 +37,9 @@ void RadioGroup::removeButtonAt(int index) {
   if (!button) return;
   button->off<&RadioGroup::onTriggered>(Button::TRIGGERED, *this);
   _buttons.erase(_buttons.begin() + index);
-  if (_selectedButton == button) _selectedButton = nullptr;
+  if (_selectedButton != button) return;
+  _selectedButton = nullptr;
+  button->touchable = true;
 }
 
 std::shared_ptr<Button> RadioGroup::getButtonAt(int index) const {
@@ -55,6 +57,7 @@ void RadioGroup::selectedButton(Button& chosen) {
     if (!isChosen) continue;
     _selectedButton = button;
     _onChange();
+    if (_selectedButton != button) return;  // it has chosen another one
   }
 }
 
