@@ -54,10 +54,13 @@ void Widgets::made() {
   ToolTip::DEFAULT_SCALE9_TEXTURE = {texture("toolTip"),
                                      LayoutManager::askRectangle("ToolTip.support.grid").value_or(Rect())};
   ToolTip::DEFAULT_STYLE = LayoutManager::askStyle("ToolTip.txtTip");
+  ToolTip::DEFAULT_PADDING = 10;
+  PopUpManager::BACKGROUND_SCREEN_ALPHA = 0.7;
+  AlignUtil::ROUND_COORDINATES = true;
 
   Container& screen = *_layers->getLayer(LayersManager::SCREENS_LAYER);
   _background = screen.add(make<Image>(texture("back1")));
-  _page = screen.add(make<Group>(Group::TILE_LAYOUT, 40));
+  _page = screen.add(make<Group>(Group::VERTICAL_LAYOUT, 40));
   auto column = make<Group>(Group::VERTICAL_LAYOUT, 30, AlignUtil::ALIGN_CENTER);
   for (auto& row : {addButtons(), addStates(), addChoices(), addMeters()}) column->add(row);
   _page->add(column);
@@ -68,8 +71,11 @@ void Widgets::made() {
 void Widgets::place() {
   Rect stage = AlignUtil::stageRect();
   AlignUtil::fit(stage, *_background, false, 1, true);
-  _page->requestedColumns(stage.width > 1.3 * stage.height ? 2 : 1);
+  bool wide = stage.width > 1.3 * stage.height;
+  _page->layout(wide ? Group::HORIZONTAL_LAYOUT : Group::VERTICAL_LAYOUT);
+  AlignUtil::multiAlign(_page->children(), wide ? AlignUtil::ALIGN_MIDDLE : AlignUtil::ALIGN_CENTER);
   AlignUtil::fit(stage, *_page, true, 0.94);
+  send(ScreenEvent::RESIZE);
 }
 
 Widgets::Row Widgets::addButtons() {
@@ -124,7 +130,8 @@ Widgets::Row Widgets::addMeters() {
   for (auto& meter : _meters) meter->value(0.7);
   auto counter = make<Container>();
   counter->add(make<Image>(texture("bars/coinsBar3")));
-  auto field = counter->add(DisplayUtil::createTextFieldFromStyle(style(26, 0xffffff, 170, 56)));
+  auto field = counter->add(DisplayUtil::createTextFieldFromStyle(style(26, 0xffffff, 110, 50)));
+  field->x = 50;
   row->add(counter);
   _coins = make<TweenedTextField>(field);
   _coins->text(1250);
@@ -132,11 +139,14 @@ Widgets::Row Widgets::addMeters() {
 }
 
 std::shared_ptr<Node> Widgets::addSheet() {
-  auto content = make<Group>(Group::TILE_LAYOUT, 16);
-  content->requestedColumns(7);
+  auto content = make<Container>();
+  auto ground = content->add(make<Box>(684, 984));  // takes the fingers between the buttons
+  ground->alpha = 0.4;
+  auto grid = content->add(make<Group>(Group::TILE_LAYOUT, 16));
+  grid->requestedColumns(7);
   for (int i = 0; i < 70; ++i)
-    content->add(Button::createButton(texture("gems/gem" + std::to_string(i * 5 % 6 + 1)), {},
-                                      std::to_string(i + 1), style(26, 0xffffff)));
+    grid->add(Button::createButton(texture("gems/gem" + std::to_string(i * 5 % 6 + 1)), {},
+                                   std::to_string(i + 1), style(26, 0xffffff)));
   auto sheet = make<TouchSheet>(content, Rect{0, 0, 684, 480}, 0, 0.0, true, false);
   sheet->lockZoom(true);
   return sheet;
