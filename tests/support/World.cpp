@@ -23,6 +23,8 @@ World::World(double width, double height) : _livingAtStart(Owner::living()) {
   frames(1);
 }
 
+World::~World() = default;
+
 void World::TearDown() {
   engine->dispose();
   windowStage->dispose();

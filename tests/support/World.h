@@ -19,6 +19,7 @@
 class World : public testing::Test {
  protected:
   explicit World(double width = 768, double height = 1024);
+  ~World() override;
   void TearDown() override;
 
   platform::Container& root() { return *engine->root(); }

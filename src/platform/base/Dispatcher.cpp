@@ -4,6 +4,8 @@
 
 namespace platform {
 
+Dispatcher::~Dispatcher() = default;
+
 void Dispatcher::add(Listener listener) {
   assert(!listener.owner.expired() && "listeners belong to objects that stand: not in constructors");
   if (!_listeners) _listeners = std::make_shared<Listeners>();

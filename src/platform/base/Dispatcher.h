@@ -39,7 +39,7 @@ class Dispatcher {
   Dispatcher() = default;
   Dispatcher(const Dispatcher&) = delete;
   Dispatcher& operator=(const Dispatcher&) = delete;
-  virtual ~Dispatcher() = default;
+  virtual ~Dispatcher();
 
   template <auto Handler, class Data, class T>
   void on(const EventType<Data>& type, T& owner) {

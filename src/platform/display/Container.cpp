@@ -4,6 +4,8 @@
 
 namespace platform {
 
+Container::~Container() = default;
+
 void Container::insert(std::shared_ptr<Node> child, int at) {
   if (!child) return;
   assert(!child->contains(this) && "a node can't hold itself");

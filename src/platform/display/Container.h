@@ -13,6 +13,8 @@ class Container : public Node {
  public:
   std::optional<Rect> clip;  // what lies outside is neither seen nor touched
 
+  ~Container() override;
+
   // On top, or at an index. One that it holds already moves there; one that another container holds leaves
   // that first.
   template <class T>

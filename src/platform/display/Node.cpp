@@ -45,6 +45,8 @@ namespace {
 
 }  // namespace
 
+Node::~Node() = default;
+
 Matrix Node::matrix() const { return place(*this); }
 
 void Node::matrix(const Matrix& m) {

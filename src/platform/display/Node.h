@@ -33,6 +33,8 @@ class Node : public Owner, public Dispatcher {
   std::shared_ptr<Filter> filter;
   std::shared_ptr<Shape> mask;  // in this node's units; only what lies in it is seen and touched
 
+  ~Node() override;
+
   // Of the bounds in the parent. Writing sets the scale; it changes nothing when there is nothing to scale.
   // Some nodes change their box instead.
   virtual double width() const;
