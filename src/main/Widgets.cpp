@@ -39,6 +39,7 @@ struct ExampleAlert : Alert {
     TextStyle label = LayoutManager::askStyle("ExitGameAlert.okButton.label");
     buttons = {Button::createButton(parts->cancel, {*this, [this] { close(); }}, "Stay", label),
                Button::createButton(parts->ok, parts->onMore, "One more", label)};
+    buttons[0]->name = "stayButton", buttons[1]->name = "moreButton";
     buttonsGap = 30, buttonsOffset = {0, 20};
     Alert::createChildren();
   }
@@ -149,6 +150,7 @@ std::shared_ptr<Node> Widgets::addSheet() {
                                    std::to_string(i + 1), style(26, 0xffffff)));
   auto sheet = make<TouchSheet>(content, Rect{0, 0, 684, 480}, 0, 0.0, true, false);
   sheet->lockZoom(true);
+  sheet->name = "list";
   return sheet;
 }
 
