@@ -7,7 +7,8 @@
 
 namespace game {
 
-// Remembers from what each thing in the output folder was baked.
+// Remembers from what each thing in the output folder was baked. A thing that isn't current is forgotten at
+// once, so whoever stops the tool halfway finds nothing stale later.
 class Baked {
  public:
   explicit Baked(const Path& out);
@@ -17,6 +18,8 @@ class Baked {
   platform::Result<void> save();
 
  private:
+  platform::Result<void> write() const;
+
   Path _file;
   std::mutex _mutex;
   std::map<std::string, std::string> _keys;
