@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <cerrno>
 #include <fstream>
 #include <sstream>
 
@@ -24,16 +25,20 @@ Result<std::string> readFile(const Path& path) {
 
 Result<void> writeFile(const Path& path, std::string_view bytes) {
   static std::atomic<int> count = 0;
-  std::error_code error;
-  std::filesystem::create_directories(path.parent_path(), error);
   Path draft = path;
   draft += "." + std::to_string(getpid()) + "." + std::to_string(++count);
-  std::ofstream file(draft, std::ios::binary);
-  file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-  file.close();
-  if (file) std::filesystem::rename(draft, path, error);
-  if (!file || error) return Error{path.string() + ": can't be written"};
-  return {};
+  std::error_code error, none;
+  std::filesystem::create_directories(path.parent_path(), error);
+  if (!error) {
+    std::ofstream file(draft, std::ios::binary);
+    file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    file.close();
+    if (!file) error.assign(errno, std::generic_category());
+  }
+  if (!error) std::filesystem::rename(draft, path, error);
+  if (!error) return {};
+  std::filesystem::remove(draft, none);
+  return Error{path.string() + ": can't be written: " + error.message()};
 }
 
 std::vector<Path> filesBelow(const Path& folder, std::string_view ending) {
