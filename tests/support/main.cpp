@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <filesystem>
 
 // Graphics drivers are unloaded at the end, and the leak checker then can't name what they still held.
 extern "C" int dlclose(void*) { return 0; }
@@ -10,5 +11,14 @@ int main(int count, char** arguments) {
   setenv("SDL_AUDIODRIVER", "dummy", 0);
   setenv("LIBGL_ALWAYS_SOFTWARE", "1", 0);
   testing::InitGoogleTest(&count, arguments);
-  return RUN_ALL_TESTS();
+
+  // Temporary files of its own: several runs go side by side. What a failed one wrote stays for a second
+  // look.
+  std::string folder = std::filesystem::temp_directory_path() / "test-XXXXXX";
+  if (!mkdtemp(folder.data())) return perror(folder.c_str()), 1;
+  setenv("TMPDIR", folder.c_str(), 1);
+  setenv("TEST_TMPDIR", folder.c_str(), 1);
+  int result = RUN_ALL_TESTS();
+  if (result == 0) std::filesystem::remove_all(folder);
+  return result;
 }
