@@ -1,6 +1,6 @@
 #!/bin/bash
 # Installs what the build needs and isn't there yet. "web" adds what the page needs, "check" the browser that tries
-# it: tools/packages.sh [web] [check]
+# it, "tidy" what looks for faults in the sources: tools/packages.sh [web] [check] [tidy]
 set -euo pipefail
 
 # Debian's package, and what shows that it's there: a program, a module of pkg-config or a file.
@@ -40,6 +40,8 @@ for extra in "$@"; do
     check) need+="
   npm                   npm
   chromium              chromium" ;;
+    tidy) need+="
+  clang-tidy-19         clang-tidy-19" ;;
   esac
 done
 

@@ -36,17 +36,8 @@ class FileVault : public Secrets::Vault {
   Folder _files;
 };
 
-const SecretSchema schema = {"game.Secrets",
-                             SECRET_SCHEMA_NONE,
-                             {{"program", SECRET_SCHEMA_ATTRIBUTE_STRING}, {nullptr, {}}},
-                             0,
-                             0,
-                             0,
-                             0,
-                             0,
-                             0,
-                             0,
-                             0};
+const SecretSchema schema = {
+    "game.Secrets", SECRET_SCHEMA_NONE, {{"program", SECRET_SCHEMA_ATTRIBUTE_STRING}, {nullptr, {}}}};
 
 // Neither of these two ever asks the player to open the keyring.
 std::string readKeyring(const std::string& program, GCancellable* cancel) {
