@@ -190,10 +190,10 @@ TEST_F(StorageTest, SecretsMoveIntoTheKeyringOnceItIsOpen) {
     if (system("command -v dbus-run-session gnome-keyring-daemon >/dev/null") != 0)
       GTEST_SKIP() << "needs the packages dbus and gnome-keyring";
     std::string session =
-        "HOME=" + path +
-        " dbus-run-session -- sh -c 'printf x | gnome-keyring-daemon --unlock --components=secrets "
-        ">/dev/null && KEYRING_IS_OPEN=1 ASAN_OPTIONS=detect_leaks=0 \"$0\" --gtest_filter=*OnceItIsOpen' " +
-        std::filesystem::read_symlink("/proc/self/exe").string();
+        "HOME='" + path +
+        "' dbus-run-session -- sh -c 'printf x | gnome-keyring-daemon --unlock --components=secrets "
+        ">/dev/null && KEYRING_IS_OPEN=1 ASAN_OPTIONS=detect_leaks=0 \"$0\" --gtest_filter=*OnceItIsOpen' '" +
+        std::filesystem::read_symlink("/proc/self/exe").string() + "'";
     EXPECT_EQ(system(session.c_str()), 0);
     return;
   }
