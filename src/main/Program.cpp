@@ -89,9 +89,10 @@ Program::~Program() {
   machine().extensions = nullptr;
 }
 
-void Program::run() {
+bool Program::run() {
   _loop = std::make_unique<Loop>(*_window, *_stage);
   _loop->run();
+  return _window->closed();
 }
 
 Result<void> Program::shoot() {

@@ -23,7 +23,7 @@ class Program {
   static platform::Result<std::unique_ptr<Program>> open(const Options& options);
   ~Program();
 
-  void run();  // in the page it returns at once
+  bool run();  // whether it has ended: in the page it has only begun
   platform::Result<void> shoot();
 
  private:

@@ -18,10 +18,9 @@ int main(int count, char** words) {
     std::fprintf(stderr, "%s\n", opened.error().c_str());
     return 1;
   }
-  // In the page the browser goes on with it after this function has returned.
-  static std::unique_ptr<game::Program> program = std::move(*opened);
+  std::unique_ptr<game::Program> program = std::move(*opened);
   if (options.shot.empty()) {
-    program->run();
+    if (!program->run()) program.release();  // the browser goes on with it after this function has returned
     return 0;
   }
   auto shot = program->shoot();
