@@ -5,16 +5,6 @@ from lib.board_animals import *
 from lib.gems import *
 from lib.pen import *
 
-TONES = {
-    1: ("#ffb3c0", "#ff4468", "#7a0429"),
-    2: ("#fff0a0", "#ffc526", "#8a4b00"),
-    3: ("#c6f25a", "#3daa2c", "#0d5a22"),
-    4: ("#b6f0ff", "#38b9ff", "#052f7d"),
-    5: ("#ffe3ef", "#f78fb3", "#8c2f63"),
-    6: ("#dcc0ff", "#a873ff", "#3e1a7a"),
-}
-
-
 # ---- turntables under pieces ----
 
 

@@ -10,18 +10,9 @@ import re
 
 from lib.pen import svg
 from lib.skeleton_art import Drawing
-from lib.skeleton_pose import pose
+from lib.skeleton_pose import MOVES, pose
 
 RATE = 30
-NAMES = {
-    "r": ("rotation",),
-    "x": ("x",),
-    "y": ("y",),
-    "sx": ("scaleX",),
-    "sy": ("scaleY",),
-    "s": ("scaleX", "scaleY"),
-    "a": ("alpha",),
-}
 
 
 def frame(seconds):
@@ -41,7 +32,7 @@ def keys(text):
                 key["ease"] = value
             else:
                 number = float(found[2])
-                for name in NAMES[found[1]]:
+                for name in MOVES[found[1]]:
                     key[name] = round(math.radians(number), 4) if name == "rotation" else number
         result.append(key)
     return result

@@ -15,18 +15,10 @@ import re
 
 from lib.pen import svg
 from lib.skeleton_art import Drawing
+from lib.skeleton_pose import MOVES
 
 PACK = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../..")
-NAMES = {
-    "r": ("rotation",),
-    "x": ("x",),
-    "y": ("y",),
-    "sx": ("scaleX",),
-    "sy": ("scaleY",),
-    "s": ("scaleX", "scaleY"),
-    "d": ("display",),
-    "a": ("alpha",),
-}
+NAMES = {**MOVES, "d": ("display",)}
 ROOM = 1  # clear units round a part, so that its edge stays soft when it turns
 
 

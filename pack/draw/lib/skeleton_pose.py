@@ -1,6 +1,17 @@
 """Where a skeleton's parts stand at a time, by the rules of pack/FORMATS.md."""
 import math
 
+# What short keys move, as the tables of movements write them.
+MOVES = {
+    "r": ("rotation",),
+    "x": ("x",),
+    "y": ("y",),
+    "sx": ("scaleX",),
+    "sy": ("scaleY",),
+    "s": ("scaleX", "scaleY"),
+    "a": ("alpha",),
+}
+
 EASES = {
     "linear": lambda t: t,
     "step": lambda t: 0,

@@ -236,11 +236,6 @@ bool Tweens::moves(const double& number) const {
   });
 }
 
-bool Tweens::hasTweens(const Owner& owner) const {
-  return std::ranges::any_of(_all,
-                             [&](const auto& tween) { return tween->active() && tween->owner() == &owner; });
-}
-
 void Tweens::advance(double seconds) {
   _now += seconds;
   ++_frame;

@@ -110,7 +110,6 @@ class Tweens {
 
   void killAll(const Owner& owner);  // also those that wait for their delay
   bool moves(const double& number) const;
-  bool hasTweens(const Owner& owner) const;
 
   void advance(double seconds);
   double now() const { return _now; }
