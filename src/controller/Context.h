@@ -60,7 +60,9 @@ class Context {
   static constexpr std::string_view UNIDENTIFIED_ACCOUNT = "unidentified";
   static constexpr std::string_view REGISTERED_GUEST_PREFIX = "guest_";
 
-  // Wiring.
+  // Wiring. `create` brings every manager and model to life; `end` takes them all away again.
+  static void create(GameApp& root);
+  static void end();
   static void registerEnvironment(std::string_view value);  // early
   static void registerCallsMap(std::shared_ptr<CallsMap> value);
   static void registerConfig(const platform::Value& value);

@@ -2,7 +2,7 @@
 
 using namespace platform;
 
-World::World(double width, double height) : _livingAtStart(Owner::living()) {
+World::World(double width, double height, MakeRoot makeRoot) : _livingAtStart(Owner::living()) {
   Machine& m = machine();
   m.renderer = &renderer;
   m.window = &window;
@@ -17,8 +17,8 @@ World::World(double width, double height) : _livingAtStart(Owner::living()) {
   window.resize({width, height});
   windowStage = make<WindowStage>();
   window.client = windowStage.get();
-  engine =
-      make<Engine>(*windowStage, Viewport{0, 0, int(width), int(height)}, [] { return make<Container>(); });
+  engine = make<Engine>(*windowStage, Viewport{0, 0, int(width), int(height)},
+                        [this, makeRoot] { return makeRoot ? makeRoot(*windowStage) : make<Container>(); });
   engine->start();
   frames(1);
 }

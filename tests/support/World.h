@@ -18,7 +18,8 @@
 // through the stage. At the end no node may be left alive.
 class World : public testing::Test {
  protected:
-  explicit World(double width = 768, double height = 1024);
+  using MakeRoot = std::shared_ptr<platform::Container> (*)(platform::WindowStage&);
+  explicit World(double width = 768, double height = 1024, MakeRoot makeRoot = nullptr);
   ~World() override;
   void TearDown() override;
 

@@ -1,0 +1,90 @@
+#include "controller/Context.h"
+
+#include <cassert>
+
+#include "controller/CallsMap.h"
+#include "controller/GameApp.h"
+#include "controller/InjectorMap.h"
+#include "controller/StatsController.h"
+
+using namespace platform;
+
+namespace game {
+namespace {
+
+GameApp* app = nullptr;
+std::unique_ptr<InjectorMap> injector;
+std::shared_ptr<CallsMap> calls;
+Value configuration;
+std::string_view environment = Context::WEB_ENVIRONMENT;
+
+template <class T>
+T& existing(T* object) {
+  assert(object && "asked for before the game stands");
+  return *object;
+}
+
+}  // namespace
+
+void Context::create(GameApp& root) {
+  app = &root;
+  injector = std::make_unique<InjectorMap>(root);
+  injector->mapCore();
+  injector->mapModel();
+}
+
+void Context::end() {
+  calls = nullptr;
+  injector = nullptr;
+  configuration = {};
+  app = nullptr;
+}
+
+void Context::registerEnvironment(std::string_view value) { environment = value; }
+void Context::registerCallsMap(std::shared_ptr<CallsMap> value) { calls = std::move(value); }
+void Context::registerConfig(const Value& value) { configuration = value; }
+bool Context::hasInstance() { return app != nullptr; }
+
+GameApp& Context::root() { return existing(app); }
+Stage& Context::stage() { return existing(root().stage()); }
+WindowStage& Context::nativeStage() { return root().nativeStage; }
+Dispatcher* Context::dispatcher() { return app; }
+
+core::AssetsManager& Context::assetsManager() { return *injector->assetsManager; }
+core::LayersManager& Context::layersManager() { return *injector->layersManager; }
+core::ScreensManager& Context::screensManager() { return *injector->screensManager; }
+core::PopUpManager& Context::popUpManager() { return *injector->popUpManager; }
+core::StorageManager& Context::storageManager() { return *injector->storageManager; }
+core::MobileGDStorageManager& Context::storageGDManager() { return *injector->storageGDManager; }
+core::AnimationsManager& Context::animationsManager() { return *injector->animationsManager; }
+core::SoundsManager& Context::soundsManager() { return *injector->soundsManager; }
+core::LangManager& Context::langManager() { return *injector->langManager; }
+core::LogManager& Context::logManager() { return *injector->logManager; }
+core::ServerQueue& Context::serverQueue() { return *injector->serverQueue; }
+
+CallsMap& Context::callsMap() { return existing(calls.get()); }
+StatsController& Context::statsController() { return *injector->statsController; }
+
+TournamentSystem& Context::tourneySystem() { return *injector->tourneySystem; }
+UserModel& Context::userModel() { return *injector->userModel; }
+FriendsModel& Context::friendsModel() { return *injector->friendsModel; }
+HelpersModel& Context::helpersModel() { return *injector->helpersModel; }
+LivesModel& Context::livesModel() { return *injector->livesModel; }
+LevelsModel& Context::levelsModel() { return *injector->levelsModel; }
+GameModel& Context::gameModel() { return *injector->gameModel; }
+ProfileModel& Context::profileModel() { return *injector->profileModel; }
+DailyBonusModel& Context::dailyBonusModel() { return *injector->dailyBonusModel; }
+TutorialsModel& Context::tutorialsModel() { return *injector->tutorialsModel; }
+ProductsModel& Context::productsModel() { return *injector->productsModel; }
+EndGameLoopModel& Context::endGameLoopModel() { return *injector->endGameLoopModel; }
+AdManager& Context::adManager() { return *injector->adManager; }
+
+const Value& Context::config() { return configuration; }
+const Value& Context::launchParameters() {
+  static const Value none = Value::map();
+  return app ? app->nativeStage.launchParameters() : none;
+}
+
+bool Context::isMobile() { return environment == MOBILE_ENVIRONMENT; }
+
+}  // namespace game

@@ -1,0 +1,67 @@
+#include "controller/InjectorMap.h"
+
+#include "ads/AdManager.h"
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "controller/SetupMap.h"
+#include "controller/StatsController.h"
+#include "model/DailyBonusModel.h"
+#include "model/EndGameLoopModel.h"
+#include "model/FriendsModel.h"
+#include "model/GameModel.h"
+#include "model/HelpersModel.h"
+#include "model/LevelsModel.h"
+#include "model/LivesModel.h"
+#include "model/ProductsModel.h"
+#include "model/ProfileModel.h"
+#include "model/TutorialsModel.h"
+#include "model/UserModel.h"
+#include "view/game/manager/TournamentSystem.h"
+
+using namespace core;
+using platform::make;
+
+namespace game {
+namespace {
+
+// Calls to the server wait while nobody is known, or the network is away.
+bool isServerDisabled() { return Context::isUnidentified() || !Context::isOnline(); }
+
+}  // namespace
+
+InjectorMap::InjectorMap(GameApp& root) : root(root) {}
+InjectorMap::~InjectorMap() = default;
+
+void InjectorMap::mapCore() {
+  assetsManager = make<AssetsManager>(root.nativeStage);
+  layersManager = std::make_unique<LayersManager>(root);
+  screensManager = make<ScreensManager>(*layersManager, LayersManager::SCREENS_LAYER);
+  popUpManager = make<PopUpManager>(*layersManager, LayersManager::PANELS_LAYER, Context::isMobile());
+  storageManager = std::make_unique<StorageManager>(SetupMap::STORAGE_NAME);
+  if (Context::isMobile())
+    storageGDManager = std::make_unique<MobileGDStorageManager>(SetupMap::STORAGE_GD_NAME);
+  animationsManager = make<AnimationsManager>(root.nativeStage, *assetsManager);
+  soundsManager = make<SoundsManager>();
+  langManager = make<LangManager>();
+  logManager = make<LogManager>();
+  tourneySystem = make<TournamentSystem>();
+  serverQueue = make<ServerQueue>(*storageManager, isServerDisabled, !Context::isMobile());
+  adManager = make<AdManager>();
+}
+
+void InjectorMap::mapModel() {
+  userModel = make<UserModel>();
+  friendsModel = make<FriendsModel>();
+  helpersModel = make<HelpersModel>();
+  livesModel = make<LivesModel>();
+  levelsModel = make<LevelsModel>();
+  gameModel = make<GameModel>();
+  profileModel = make<ProfileModel>();
+  dailyBonusModel = make<DailyBonusModel>();
+  tutorialsModel = make<TutorialsModel>();
+  productsModel = make<ProductsModel>();
+  endGameLoopModel = make<EndGameLoopModel>();
+  statsController = make<StatsController>();
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "platform/base/Dispatcher.h"
+#include "platform/base/Geometry.h"
+
+namespace game {
+
+class Gem;
+
+// What charges the animals beside the board, and what they throw.
+struct IBoosterEvent {
+  using Type = platform::EventType<IBoosterEvent>;
+  static constexpr Type GENERATE_PETAL{"IBoosterEvent::generatePetal"};  // gem, color
+  static constexpr Type MATCH_3{"IBoosterEvent::match3"};
+  static constexpr Type MATCH_4{"IBoosterEvent::match4"};
+  static constexpr Type MATCH_5{"IBoosterEvent::match5"};
+  static constexpr Type MATCH_TL{"IBoosterEvent::matchTL"};
+  static constexpr Type PLACE_RANDOM_BOOSTER{"IBoosterEvent::placeRandomBooster"};  // color, action, pos
+
+  int column = 0, row = 0, color = 0;
+  std::shared_ptr<Gem> gem;
+  std::vector<std::shared_ptr<Gem>> gems;  // of the match
+  std::shared_ptr<Gem> matchedGem;         // the one that the player moved
+  std::string_view gemType;
+  bool userTriggered = false;
+  int gemsNum = 0;
+  std::string_view action;  // the kind of special piece that is thrown
+  platform::Point pos;      // from here, in the game view's units
+  bool fly = false;
+};
+
+}  // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "platform/base/Dispatcher.h"
+
+namespace game {
+
+struct LifeEvent {
+  using Type = platform::EventType<LifeEvent>;
+  static constexpr Type LIVES_CHANGE{"livesChange"};
+  static constexpr Type LIVES_TICK{"livesTick"};
+};
+
+}  // namespace game

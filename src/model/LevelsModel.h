@@ -1,0 +1,58 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/managers/AssetsManager.h"
+#include "model/vos/LevelVO.h"
+#include "model/vos/MapAnimationVO2.h"
+#include "model/vos/QuestVO.h"
+
+namespace game {
+
+// The catalogue of all levels, by their numbers: the map's from 1, duels from 5000, quests from 10000.
+class LevelsModel : public platform::Owner {
+ public:
+  using Value = platform::Value;
+  using Levels = std::map<int, std::shared_ptr<LevelVO>>;
+
+  static constexpr int TLEVELS_BEGIN = 5000, QLEVELS_BEGIN = 10000;
+  inline static int MOVES_MODIFIER = 0;        // added to the moves of all levels of the map
+  inline static double movesSplitPercent = 0;  // what buyers lose of their moves
+  inline static int movesSplitMax = 0;
+
+  // The game data's tables.
+  void loadLevels(const Value& rows);
+  void loadQuests(const Value& rows);
+  void loadAnimations(const Value& rows);
+
+  std::shared_ptr<LevelVO> getLevel(int number) const;  // null when there is none
+  // Of an unknown level these are 0 or empty.
+  int getLevelThreshold(int star, int number) const;     // the score for star 1, 2 or 3
+  double getLevelStarLimit(int star, int number) const;  // the same as a share of the full meter
+  std::string getMode(int number) const;
+  std::string getModeTexture(int number) const;
+  int getBossesNo(int number) const;
+  std::vector<core::AtlasRecord> gameAtlases(int number, const std::vector<std::string>& boosters = {}) const;
+
+  bool isAllowedLevel(int number) const { return _levels.contains(number); }
+  int maxBatchedLevel() const;  // the last released level of the map
+  std::string batchedLevelsReleaseDate() const;
+  void splitMoves(int afterLevelNo = 0);  // once a run
+
+  const Levels& levels() const { return _levels; }
+  const Levels& tlevels() const { return _tlevels; }
+  const Levels& qlevels() const { return _qlevels; }
+  const std::vector<std::shared_ptr<QuestVO>>& quests() const { return _quests; }
+  const std::map<std::string, std::shared_ptr<MapAnimationVO2>>& animations() const { return _animations; }
+
+ private:
+  Levels _levels, _tlevels, _qlevels;
+  std::vector<std::shared_ptr<QuestVO>> _quests;
+  std::map<std::string, std::shared_ptr<MapAnimationVO2>> _animations;
+  bool _split = false;
+};
+
+}  // namespace game

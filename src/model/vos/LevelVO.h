@@ -1,0 +1,66 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/vos/GenericVO.h"
+#include "model/vos/BottomSlotVO.h"
+#include "model/vos/SlotVO.h"
+#include "model/vos/TaskVO.h"
+#include "model/vos/ToughSpotVO.h"
+#include "util/Grid.h"
+
+namespace game {
+
+// One level, as LevelsModel reads it from the game data. Shared by all; only `moves`, `is_fuuu` and `rigged`
+// change after that.
+class LevelVO : public core::GenericVO {
+ public:
+  int number = 0;
+  std::string mode;           // GameModel::TASKS_MODE or BOSS_MODE
+  std::vector<int> colors;    // 1 to n
+  std::vector<double> stars;  // percent of `score`, for each star
+  int score = 0, time = 0, moves = 0;
+  std::vector<std::shared_ptr<TaskVO>> tasks;
+
+  Grid<SlotVO> layout;
+  std::vector<BottomSlotVO> bottomObjects, topObjects;
+  int initialBosses = 0;
+  int entryPointsRowThreshold = 9;
+
+  // Percent of new pieces.
+  int bombRate = 0, crateRate = 0, crateRate2 = 0, mysteryRate = 0, tortoiseRate = 0, ladybugRate = 0,
+      silverRate = 0, goldenRate = 0, waterBucketRate = 0;
+  int bombMoves = 0;
+  int buyerMoves = 0;  // moves for somebody who has bought something; 0 = as the split says
+  int bossHits = 0;
+  std::vector<std::string> bossThrow;  // a hundred outcomes; the empty ones throw nothing
+  int pigXmoves = 0;
+  int snowBallDropNumber = 0, snowBallMeltMoves = 0;
+  int wbucketHits = 3;
+  int spitterMovesIdle = 0;
+  bool spitterRotation = false;
+  int minionIntelligence = 0, minionsThrown = 0, vdollHits = 0, vdollIntelligence = 0;
+  std::array<int, 6> ibs{};  // charge limits of the animals by colour; 0 = the common one
+
+  // Place on the map.
+  int mapPos = 0, mapSlice = 1, emptyRowNext = 0;
+  bool mapNextRow = false;
+  std::string emptyRowSliceNum, sliceAnim;
+  std::string quid;  // the quest that it belongs to
+
+  std::string addMoves, failedAttempts;  // extra moves after so many lost games, both lists in a text
+  int minThreshold = 0;                  // duels: the map level that a player must have passed
+  int rigEnabled = 0, rigKick = 0;
+  double rigLevelIncrease = 2;
+  std::map<std::string, ToughSpotVO> toughSpots;  // by "row:column"
+  int is_fuuu = 0;                                // this attempt nearly made it
+  bool rigged = false;                            // this attempt is steered
+
+  void fields(Fields& f) override;  // what stands in the settings under the same name
+};
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace game {
+
+// A slot that is hard to reach, with the weight that the difficulty steering gives it. Written
+// "row,column,kind".
+class ToughSpotVO {
+ public:
+  static constexpr std::string_view TOUGH_SPOT_EDGED = "ED";  // its weight is given, not told by the kind
+
+  int row = 0, col = 0;
+  std::string type;  // "2x" to "20x", "ED"
+  double multiplier = 1, multiplierOriginal = 1;
+
+  ToughSpotVO() = default;
+  explicit ToughSpotVO(std::string_view data, double edgedMultiplier = 0);
+  std::string serialize() const;
+};
+
+}  // namespace game

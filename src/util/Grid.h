@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+namespace game {
+
+// One entry a slot of a board, row 0 at the top. Rows may differ in length. Asking beyond the edge gives an
+// empty entry.
+template <class T>
+class Grid {
+ public:
+  void addRow(std::vector<T> row) { _rows.push_back(std::move(row)); }
+  template <class U>
+  static Grid like(const Grid<U>& other) {  // as large, and empty
+    Grid grid;
+    for (int row = 0; row < other.rows(); ++row) grid.addRow(std::vector<T>(std::size_t(other.columns(row))));
+    return grid;
+  }
+
+  int rows() const { return int(_rows.size()); }
+  int columns(int row) const {
+    return unsigned(row) < _rows.size() ? int(_rows[std::size_t(row)].size()) : 0;
+  }
+  bool has(int row, int column) const {
+    return unsigned(row) < _rows.size() && unsigned(column) < _rows[std::size_t(row)].size();
+  }
+  const T& get(int row, int column) const {
+    static const T none{};
+    return has(row, column) ? _rows[std::size_t(row)][std::size_t(column)] : none;
+  }
+  void set(int row, int column, T value) {  // nothing happens beyond the edge
+    if (has(row, column)) _rows[std::size_t(row)][std::size_t(column)] = std::move(value);
+  }
+
+ private:
+  std::vector<std::vector<T>> _rows;
+};
+
+// Every slot, row by row: for (auto [row, column] : slotsOf(grid)).
+struct Slot {
+  int row, column;
+  friend bool operator==(Slot, Slot) = default;
+};
+template <class T>
+class SlotsOf {
+ public:
+  struct End {};
+  class Iterator {
+   public:
+    Iterator(const Grid<T>& grid) : _grid(grid) { skip(); }
+    Slot operator*() const { return _at; }
+    void operator++() { ++_at.column, skip(); }
+    bool operator!=(End) const { return _at.row < _grid.rows(); }
+
+   private:
+    void skip() {
+      while (_at.row < _grid.rows() && _at.column >= _grid.columns(_at.row)) _at = {_at.row + 1, 0};
+    }
+    const Grid<T>& _grid;
+    Slot _at{0, 0};
+  };
+  explicit SlotsOf(const Grid<T>& grid) : _grid(grid) {}
+  Iterator begin() const { return _grid; }
+  End end() const { return {}; }
+
+ private:
+  const Grid<T>& _grid;
+};
+template <class T>
+SlotsOf<T> slotsOf(const Grid<T>& grid) {
+  return SlotsOf<T>(grid);
+}
+
+}  // namespace game

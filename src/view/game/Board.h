@@ -1,0 +1,90 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "events/BoardEvent.h"
+#include "model/vos/LevelVO.h"
+#include "platform/display/Stage.h"
+#include "util/Grid.h"
+#include "view/game/BoardStateVO.h"
+
+namespace game {
+
+class BoardEffects;
+class BoardUtils;
+class Bull;
+class DestroySystem;
+class DropSystem;
+class EndingSystem;
+class HelpersSystem;
+class HintSystem;
+class InputSystem;
+class MatchingSystem;
+class ObstaclesSystem;
+class PredictionSystem;
+class RefillSystem;
+
+// The pieces of one level, and the systems that move them. While anything can change, its engine runs on each
+// frame: falls and refills always, matches every 15th time. When nothing moves any more, the obstacles have
+// their turn; when all is quiet again, the board is stable and waits for the player.
+class Board : public platform::Container {
+ public:
+  static constexpr int ENGINE_TICK_LIMIT = 15;  // frames between two looks for matches
+
+  Board(std::shared_ptr<LevelVO> levelVO, platform::Container& parentContainer);
+  ~Board() override;
+  void finalizeCTOR();  // listens, and deals the pieces
+
+  const LevelVO& level() const { return *levelVO; }
+  const std::shared_ptr<LevelVO> levelVO;
+  const Grid<SlotVO>& levelData;
+  Grid<GemPtr> gemsMatrix;      // what stands where; a large piece stands in each of its slots
+  Grid<GemPtr> reservedMatrix;  // falling pieces, at the slots that wait for them
+  BoardStateVO state;
+  bool playing = false;
+
+  std::shared_ptr<BoardUtils> boardUtils;
+  std::shared_ptr<BoardEffects> boardEffects;
+  std::shared_ptr<PredictionSystem> predictionSystem;
+  std::shared_ptr<DropSystem> dropSystem;
+  std::shared_ptr<RefillSystem> refillSystem;
+  std::shared_ptr<MatchingSystem> matchingSystem;
+  std::shared_ptr<DestroySystem> destroySystem;
+  std::shared_ptr<InputSystem> inputSystem;
+  std::shared_ptr<ObstaclesSystem> obstaclesSystem;
+  std::shared_ptr<HelpersSystem> helpersSystem;
+  std::shared_ptr<HintSystem> hintSystem;
+  std::shared_ptr<EndingSystem> endingSystem;
+
+  void startEngine();
+  void stopEngine();
+  bool engineRunning() const { return _engineRunning; }
+  void launchBulls();
+  const std::vector<std::shared_ptr<Bull>>& bulls() const { return _bulls; }
+
+  // Puts a new piece into a slot; the old one goes without a word.
+  void replace(Gem& old, const GemPtr& by);
+
+  // Whether the level has pieces of that kind: systems pass over what isn't there.
+  bool hasBoss = false, hasColorBaskets = false, hasToadstools = false, hasWBuckets = false, hasBulls = false,
+       hasSpitters = false, hasMoles = false, hasTortoiseNests = false, hasStones = false,
+       hasBlockers = false, hasMinions = false, hasVirus = false, hasVDoll = false, hasMovesBombs = false,
+       hasTortoises = false, hasCages = false, hasCagesD = false, hasMushrooms = false, hasPigs = false;
+  bool hasBottomObjects = false;  // spinners
+  bool hasTopObjects = false;     // ropes
+  bool hasSnowballs() const { return levelVO->snowBallDropNumber > 0; }
+  bool moveDestroyedVirus = false;  // or a boss or a doll: viruses don't spread in this move
+
+  Node* hitTest(platform::Point local) override;  // the board itself, anywhere in its box
+
+ protected:
+  void made() override;
+  void onDispose() override;
+
+ private:
+  bool _engineRunning = false;
+  std::vector<std::shared_ptr<Bull>> _bulls;  // ready to charge after this swap
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+namespace game {
+
+// What the obstacles have done in this move.
+struct BoardStateVO {
+  bool obstaclesHasLaunched = false;  // had their turn, or are to skip it
+  bool pigsMoved = false;             // a pig's old place is still closing
+  int movingObstacles = 0;            // actions under way; each raise has one lowering
+  bool wbucketsThrown = false;
+  bool animalsBombHasLaunched = false;  // animals throw at their aim pieces
+  bool boardShuffling = false;
+  bool bullsMoved = false, gemSpinnersRotated = false;  // once from one landed swap to the next
+
+  // Steps taken; nothing waits for them.
+  bool snowGenerated = false, molesMoved = false, tortoisesReverted = false, cagesDReverted = false,
+       bossesThrown = false, virusGenerated = false, vdollsMoved = false, minionsMoved = false,
+       spittersRotated = false;
+
+  bool someObstaclesCreating() const { return pigsMoved; }
+  bool someObstaclesIsMoving() const { return movingObstacles > 0; }
+  void actionStarted() { ++movingObstacles; }
+  void actionEnded() {  // one that began before the last `reset` has been forgotten
+    if (movingObstacles > 0) --movingObstacles;
+  }
+
+  void reset();                     // the move is over
+  void resetAfterMatchInitiated();  // a swap has landed
+};
+
+}  // namespace game

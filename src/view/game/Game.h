@@ -1,0 +1,41 @@
+#pragma once
+
+#include "events/GameEvent.h"
+#include "events/HelperEvent.h"
+#include "events/ScoreEvent.h"
+#include "platform/display/Container.h"
+#include "platform/time/Sequence.h"
+
+namespace game {
+
+class Board;
+class BoardBottomLayer;
+class BoardTopLayer;
+class Frame;
+class JellyLayer;
+
+// The board and all that lies under and over it, made anew for each level.
+class Game : public platform::Container {
+ public:
+  void playIntro(platform::Call<> callback);
+
+  // Null between levels.
+  const std::shared_ptr<Board>& board() const { return _board; }
+  const std::shared_ptr<platform::Container>& container() const { return _container; }
+  const std::shared_ptr<BoardBottomLayer>& bottomLayer() const { return _bottomLayer; }
+  const std::shared_ptr<BoardTopLayer>& topLayer() const { return _topLayer; }
+
+ protected:
+  void made() override;
+  void onDispose() override;
+
+ private:
+  std::shared_ptr<platform::Container> _container;
+  std::shared_ptr<Frame> _frame;
+  std::shared_ptr<Board> _board;
+  std::shared_ptr<BoardBottomLayer> _bottomLayer;
+  std::shared_ptr<JellyLayer> _jellyLayer;
+  std::shared_ptr<BoardTopLayer> _topLayer;
+};
+
+}  // namespace game

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+#include <unordered_map>
+
+#include "platform/Machine.h"
+#include "platform/assets/Region.h"
+#include "view/game/elements/Gem.h"
+#include "view/game/systems/BoardSystem.h"
+
+namespace game {
+
+class BoardBottomLayer;
+class BoardTopLayer;
+class JellyLayer;
+class Mole;
+
+// Offsets from a slot: rows and columns.
+using Pattern = std::span<const Slot>;
+
+// Questions about the board's grid, and the small changes that many need.
+class BoardUtils : public BoardSystem {
+ public:
+  inline static BoardUtils* instance = nullptr;  // of the current board
+  explicit BoardUtils(Board& board) : BoardSystem(board) {}
+
+  Board& getBoard() const { return board; }
+  // The game view hands these over when the board is dealt. Without spinners or ropes there is none.
+  std::shared_ptr<BoardBottomLayer> bottomLayer;
+  std::shared_ptr<BoardTopLayer> topLayer;
+  std::shared_ptr<JellyLayer> jellyLayer;
+
+  // Textures, looked up once a level.
+  platform::Region getCTexture(std::string_view name);
+  const std::vector<platform::Region>& getCTextures(std::string_view prefix);
+
+  // On the board: at once, or after so many seconds.
+  template <class Data>
+  void dispatchBoardEvent(const platform::EventType<Data>& type, std::type_identity_t<Data> data = {},
+                          double delay = 0) {
+    if (delay <= 0) return board.send(type, data);
+    platform::machine().tweens.after(
+        delay, {board, [this, type, data = std::move(data)] { board.send(type, data); }});
+  }
+
+  void gemMovementComplete(const GemPtr& gem);  // puts it into the grid where it is now
+  void transformGem(const GemPtr& gem, std::string_view type);
+
+  // Patterns: the first slot is the anchor.
+  bool sameGem(int row, int column, Pattern pattern, const Grid<GemPtr>* matrix = nullptr,
+               bool considerAimGems = false) const;  // a line of one colour that matches
+  bool areMovable(int row, int column, Pattern pattern) const;
+  bool areMovableWithRopes(int row, int column, Pattern pattern) const;
+  bool hasRopeBetween(int row1, int column1, int row2, int column2) const;
+  std::vector<GemPtr> getGems(int row, int column, Pattern pattern) const;
+
+  // Slots.
+  std::string_view getType(int row, int column) const;  // empty when there is nothing
+  int getColor(int row, int column) const;
+  bool areNeighbors(const Gem& gem1, const Gem& gem2) const;
+  bool isBossNear(const Gem& gem) const;
+  // Above, below, left, right. One that stands in the slot of an excluded piece is left out.
+  std::vector<GemPtr> getNeighbors(const Gem& gem, std::span<const GemPtr> excludeGems = {}) const;
+  std::vector<GemPtr> getNeighborsFromPos(int column, int row,
+                                          std::span<const GemPtr> excludeGems = {}) const;
+  int getFirstRow(int column) const;  // -1: the column has no slot
+  bool isInnerHole(int row, int col) const;
+  std::vector<platform::Rect> getBoardBubble() const;  // what each row covers, in slots
+
+  // The whole board, row by row.
+  bool hasGemsToRemoveOrExploding() const;
+  bool noExplosivesLeft() const;
+  bool checkDAUsability() const;
+  std::vector<GemPtr> getBoostersCandidates(int no = 0, bool forEnd = false) const;
+  std::vector<GemPtr> getGemsForEating() const;
+  std::vector<GemPtr> getRandomAllColorsBoostersCandidates() const;  // by colour; null where there is none
+  std::vector<GemPtr> getGemsOfColor(int color) const;
+  std::vector<std::shared_ptr<Mole>> getMoles() const;
+  std::vector<GemPtr> filterWithSpinners(std::vector<GemPtr> gems) const;  // keeps off their areas
+  void forceCannonShoot();
+
+ protected:
+  void made() override;
+  void onDispose() override;
+
+ private:
+  struct Hash : std::hash<std::string_view> {
+    using is_transparent = void;
+  };
+  template <class T>
+  using Cache = std::unordered_map<std::string, T, Hash, std::equal_to<>>;
+  Cache<platform::Region> cachedTexture;
+  Cache<std::vector<platform::Region>> cachedTextures;
+};
+
+}  // namespace game

@@ -1,0 +1,104 @@
+#include "tests/support/GameWorld.h"
+
+#include <fstream>
+#include <sstream>
+
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "model/GameModel.h"
+#include "model/LevelsModel.h"
+#include "model/UserModel.h"
+#include "platform/base/Json.h"
+
+using namespace game;
+using namespace platform;
+
+namespace {
+
+Value gameData(bool isMobile) {
+  std::ifstream file(isMobile ? "assets/mobileData.json" : "assets/webData.json");
+  std::stringstream text;
+  text << file.rdbuf();
+  auto data = parseJson(text.str());
+  if (!data) throw std::runtime_error(data.error());
+  return *data;
+}
+
+}  // namespace
+
+GameWorld::GameWorld(bool isMobile)
+    : World(isMobile ? 768 : 760, isMobile ? 1024 : 700,
+            [](WindowStage& stage) -> std::shared_ptr<Container> { return make<GameApp>(stage); }) {
+  Value data = gameData(isMobile);
+  core::LayoutManager::LAYOUT_DATA = data["LAYOUT"];
+  Context::registerConfig(data["CONFIG"]);
+  GameModel::SCORING = data["SCORING"];
+  Context::levelsModel().loadLevels(data["LEVELS"]);
+  Context::userModel().loadUserData({});
+}
+
+Board& GameWorld::play(const TestLevel& level) {
+  Value row = Value::list({level.number, level.mode, Value::list({20, 60}), level.settings, level.board,
+                           level.under, Value(), Value(), level.over});
+  Context::levelsModel().loadLevels(Value::list({row}));
+  return start(level.number);
+}
+
+Board& GameWorld::play(int number) { return start(number); }
+
+Board& GameWorld::start(int number) {
+  if (!view) view = root().add(make<Game>());
+  Context::gameModel().startGame(number);
+  view->playIntro({});
+  seconds(0.6);
+  Context::gameModel().playing = true;
+  Context::dispatcher()->send(GameEvent::GAME_STARTED);
+  return board();
+}
+
+Gem& GameWorld::gem(int row, int column) {
+  const GemPtr& gem = board().gemsMatrix.get(row, column);
+  if (!gem) throw std::runtime_error("no piece in this slot");
+  return *gem;
+}
+
+std::string GameWorld::colors() {
+  std::string text;
+  const auto& grid = board().gemsMatrix;
+  for (int row = 0; row < grid.rows(); ++row) {
+    if (row) text += ',';
+    for (int column = 0; column < grid.columns(row); ++column) {
+      const GemPtr& gem = grid.get(row, column);
+      text += gem ? std::to_string(gem->color) : board().levelData.get(row, column).exists() ? "." : "-";
+    }
+  }
+  return text;
+}
+
+void GameWorld::swap(Slot from, Slot to) {
+  auto middle = [this](Slot slot) {
+    return board().toStage(
+        {(slot.column + 0.5) * Gem::GEM_SLOT_SIZE.x, (slot.row + 0.5) * Gem::GEM_SLOT_SIZE.y});
+  };
+  begin(middle(from));
+  frames(1);
+  move(middle(to));
+  frames(1);
+  end(middle(to));
+}
+
+void GameWorld::settle(double limit) {
+  frames(12);  // a swap lands
+  for (int frame = 0; board().engineRunning(); ++frame) {
+    if (frame > limit * 60) throw std::runtime_error("the board doesn't come to rest");
+    frames(1);
+  }
+}
+
+void GameWorld::TearDown() {
+  if (view) view->dispose();
+  view = nullptr;
+  World::TearDown();
+}
