@@ -1,11 +1,20 @@
 #include "controller/Context.h"
 
+#include <algorithm>
 #include <cassert>
+#include <cctype>
 
 #include "controller/CallsMap.h"
 #include "controller/GameApp.h"
 #include "controller/InjectorMap.h"
+#include "controller/SetupMap.h"
 #include "controller/StatsController.h"
+#include "core/utils/DisplayUtil.h"
+#include "events/TutorialEvent.h"
+#include "model/UserModel.h"
+#include "platform/Machine.h"
+#include "platform/device/Window.h"
+#include "platform/extensions/Extensions.h"
 
 using namespace platform;
 
@@ -86,5 +95,37 @@ const Value& Context::launchParameters() {
 }
 
 bool Context::isMobile() { return environment == MOBILE_ENVIRONMENT; }
+bool Context::isLandscape() { return !isMobile() || stage().stageWidth >= stage().stageHeight; }
+
+bool Context::isOnline() {
+  if (!isMobile() || SetupMap::MOBILE_SIMULATOR_TESTING || !machine().extensions) return true;
+  const Reachability& network = *machine().extensions->network;
+  return !network.supported() || network.reachable();
+}
+
+bool Context::isPhone() {
+  Point size = machine().window->fullScreenSize();
+  return core::DisplayUtil::getMobileDeviceType(size.x, size.y) == core::DisplayUtil::PHONE;
+}
+
+bool Context::isUnidentified() { return userModel().userId() == UNIDENTIFIED_ACCOUNT; }
+
+// Also after a restart, before the server was asked again.
+bool Context::isRegisteredGuest() {
+  if (!isMobile()) return false;
+  if (guestFlag) return true;
+  std::string name =
+      storageManager().userData()["userData"]["username"].text().substr(0, REGISTERED_GUEST_PREFIX.size());
+  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+  return name == REGISTERED_GUEST_PREFIX;
+}
+
+bool Context::isFBConnected() { return isOnline() && !userModel().token().empty(); }
+
+bool Context::fullscreen() { return machine().window->fullScreen(); }
+void Context::fullscreen(bool on) {
+  machine().window->fullScreen(on);
+  if (app) app->send(TutorialEvent::CLOSE_TUTORIAL);
+}
 
 }  // namespace game

@@ -18,7 +18,9 @@ class UserModel : public platform::Owner {
   void loadUserData(const Value& record);
   const std::shared_ptr<UserVO>& user() const { return _user; }  // null before the data is there
 
-  int currentLevel = 0;  // the one that is being played
+  std::string userId() const;  // "unidentified" before an account is known
+  std::string token() const;   // the social network's
+  int currentLevel = 0;        // the one that is being played
   int getLevelStars(int levelNo) const;
   int getBestScore(int levelNo) const;
   int getStarsWon(int levelNo, int stars) const;  // more than before

@@ -26,11 +26,16 @@ Value gameData(bool isMobile) {
   return *data;
 }
 
+template <bool isMobile>
+std::shared_ptr<Container> makeRoot(WindowStage& stage) {
+  Context::registerEnvironment(isMobile ? Context::MOBILE_ENVIRONMENT : Context::WEB_ENVIRONMENT);
+  return make<GameApp>(stage);
+}
+
 }  // namespace
 
 GameWorld::GameWorld(bool isMobile)
-    : World(isMobile ? 768 : 760, isMobile ? 1024 : 700,
-            [](WindowStage& stage) -> std::shared_ptr<Container> { return make<GameApp>(stage); }) {
+    : World(isMobile ? 768 : 760, isMobile ? 1024 : 700, isMobile ? makeRoot<true> : makeRoot<false>) {
   Value data = gameData(isMobile);
   core::LayoutManager::LAYOUT_DATA = data["LAYOUT"];
   Context::registerConfig(data["CONFIG"]);
