@@ -135,6 +135,8 @@ class Gem : public platform::Container {
   void announceDestruction();
   void delayedDispose(double multiplier = 1);
   void addMovesCounter();
+  virtual void playIdle();  // one idle movement; `idle` calls it each time but the first
+  void centerInSlot(platform::Node& node, Point offset = {}) const;  // its pivot goes to its middle
   bool boardPlays() const;  // it has a picture, and its board is in play
   GemPtr self() { return std::static_pointer_cast<Gem>(shared_from_this()); }
 
