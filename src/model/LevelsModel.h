@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <map>
 #include <memory>
 #include <string>
@@ -37,19 +38,21 @@ class LevelsModel : public platform::Owner {
   int getBossesNo(int number) const;
   std::vector<core::AtlasRecord> gameAtlases(int number, const std::vector<std::string>& boosters = {}) const;
 
-  bool isAllowedLevel(int number) const { return _levels.contains(number); }
+  bool isAllowedLevel(int number) const { return levels().contains(number); }
   int maxBatchedLevel() const;  // the last released level of the map
   std::string batchedLevelsReleaseDate() const;
   void splitMoves(int afterLevelNo = 0);  // once a run
 
-  const Levels& levels() const { return _levels; }
-  const Levels& tlevels() const { return _tlevels; }
-  const Levels& qlevels() const { return _qlevels; }
+  const Levels& levels() const { return _tables[0]; }
+  const Levels& tlevels() const { return _tables[1]; }
+  const Levels& qlevels() const { return _tables[2]; }
   const std::vector<std::shared_ptr<QuestVO>>& quests() const { return _quests; }
   const std::map<std::string, std::shared_ptr<MapAnimationVO2>>& animations() const { return _animations; }
 
  private:
-  Levels _levels, _tlevels, _qlevels;
+  static size_t tableOf(int number) { return (number >= TLEVELS_BEGIN) + (number >= QLEVELS_BEGIN); }
+
+  std::array<Levels, 3> _tables;
   std::vector<std::shared_ptr<QuestVO>> _quests;
   std::map<std::string, std::shared_ptr<MapAnimationVO2>> _animations;
   bool _split = false;

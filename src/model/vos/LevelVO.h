@@ -19,6 +19,9 @@ namespace game {
 // change after that.
 class LevelVO : public core::GenericVO {
  public:
+  // From a row of the game data: [number, mode, stars, settings, layout, bottom objects, -, -, top objects].
+  explicit LevelVO(const Value& row = {});
+
   int number = 0;
   std::string mode;           // GameModel::TASKS_MODE or BOSS_MODE
   std::vector<int> colors;    // 1 to n
@@ -60,7 +63,13 @@ class LevelVO : public core::GenericVO {
   int is_fuuu = 0;                                // this attempt nearly made it
   bool rigged = false;                            // this attempt is steered
 
+  double starPercent(int star) const {  // 1, 2 or 3
+    return star > 0 && size_t(star) <= stars.size() ? stars[size_t(star) - 1] : 0;
+  }
   void fields(Fields& f) override;  // what stands in the settings under the same name
+
+ private:
+  void readSettings(const Value& settings);  // the rest of them
 };
 
 }  // namespace game

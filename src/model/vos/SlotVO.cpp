@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
+#include "util/Split.h"
+
 namespace game {
 namespace {
 
@@ -16,12 +18,8 @@ int number(std::string_view text) {
 
 std::vector<int> numbers(std::string_view text) {
   std::vector<int> list;
-  while (true) {
-    size_t end = text.find('.');
-    list.push_back(number(text.substr(0, end)));
-    if (end == text.npos) return list;
-    text.remove_prefix(end + 1);
-  }
+  for (std::string_view part : split(text, '.')) list.push_back(number(part));
+  return list;
 }
 
 }  // namespace
