@@ -13,6 +13,7 @@
 namespace game {
 
 class Gem;
+class LevelVO;
 
 // The level that is being played: moves, points, goals. Lives for the whole run.
 class GameModel : public platform::Owner {
@@ -86,6 +87,19 @@ class GameModel : public platform::Owner {
   void made() override;
 
  private:
+  void noteFirstAttempt(int levelNo);
+  int getMovesForLoser(const LevelVO& level) const;
+  void createTasks(const LevelVO& level);
+  void sendAttemptStats(const LevelVO& level);
+  static void tellTracker(const std::string& event);  // which advert brought the player
+  void onScoreUpdate(const ScoreEvent& event, const platform::Signal& signal);
+  void onTScoreUpdate(const ScoreEvent& event);
+  void addScore(const ScoreEvent& event, std::string_view reason);
+  double multiplier() const;
+  void onTasksUpdate(const ScoreEvent& event, std::string_view reason);
+  void collectUnseen(const TaskUpdate& update);
+  bool reachesStar(int star) const;
+
   bool _started = false;
   std::string _mode;
   int _score = 0, _movesLeft = 0, _additionalMoves = 0, _bossesLeft = 0;

@@ -14,7 +14,7 @@ using platform::Value;
 namespace game {
 namespace {
 
-constexpr int mostColors = 6, mostMoves = 9999, throws = 100, mostThrows = 1000;
+constexpr int mostColors = 6, throws = 100, mostThrows = 1000;
 
 std::vector<int> colorsTo(int count) {
   std::vector<int> colors;
@@ -79,7 +79,7 @@ void LevelVO::fields(Fields& f) {
 }
 
 void LevelVO::readSettings(const Value& settings) {
-  moves = std::clamp(moves, 0, mostMoves);
+  moves = std::clamp(moves, 0, MOST_MOVES);
   colors = colorsTo(ObjectUtil::toInt(settings["colors"]));
   for (const Value& task : settings["tasks"].items()) tasks.push_back(std::make_shared<TaskVO>(task));
   bossThrow = readBossThrow(settings["bossThrow"].text());

@@ -19,6 +19,8 @@ namespace game {
 // change after that.
 class LevelVO : public core::GenericVO {
  public:
+  static constexpr int MOST_MOVES = 9999;
+
   // From a row of the game data: [number, mode, stars, settings, layout, bottom objects, -, -, top objects].
   explicit LevelVO(const Value& row = {});
 

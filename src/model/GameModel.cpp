@@ -1,0 +1,396 @@
+#include "model/GameModel.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "controller/CallsMap.h"
+#include "controller/Context.h"
+#include "controller/SetupMap.h"
+#include "core/managers/SoundsManager.h"
+#include "core/utils/ArrayUtil.h"
+#include "core/utils/ObjectUtil.h"
+#include "events/GameEvent.h"
+#include "events/TutorialEvent.h"
+#include "model/EndGameLoopModel.h"
+#include "model/HelpersModel.h"
+#include "model/LevelsModel.h"
+#include "model/LivesModel.h"
+#include "model/UserModel.h"
+#include "model/vos/PlayerActionVO.h"
+#include "platform/Machine.h"
+#include "platform/extensions/Extensions.h"
+#include "util/Split.h"
+#include "view/game/elements/Gem.h"
+#include "view/game/manager/TournamentSystem.h"
+#include "view/game/systems/PredictionSystem.h"
+
+using core::ObjectUtil;
+using platform::machine;
+using platform::Value;
+
+namespace game {
+namespace {
+
+constexpr double statsDelay = 0.05, matchSoundDelay = 0.2;
+constexpr double colorFlightTime = 1, flightTime = 1.2;  // of an item that nobody shows
+
+// All that may bring points or take a goal further.
+constexpr const ScoreEvent::Type* reasons[] = {&ScoreEvent::SCORE_MATCH_3,
+                                               &ScoreEvent::SCORE_MATCH_4,
+                                               &ScoreEvent::SCORE_MATCH_TL,
+                                               &ScoreEvent::SCORE_MATCH_5,
+                                               &ScoreEvent::SCORE_STRIPED_BOMB,
+                                               &ScoreEvent::SCORE_WRAPPED_BOMB,
+                                               &ScoreEvent::SCORE_COLOR_BOMB,
+                                               &ScoreEvent::SCORE_DOUBLE_STRIPED,
+                                               &ScoreEvent::SCORE_DOUBLE_WRAPPED,
+                                               &ScoreEvent::SCORE_WRAPPED_STRIPED,
+                                               &ScoreEvent::SCORE_DOUBLE_COLOR,
+                                               &ScoreEvent::SCORE_COLOR_STRIPED,
+                                               &ScoreEvent::SCORE_COLOR_WRAPPED,
+                                               &ScoreEvent::SCORE_UNLOCK_GEM,
+                                               &ScoreEvent::SCORE_REMOVE_ICE,
+                                               &ScoreEvent::SCORE_REMOVE_VIRUS,
+                                               &ScoreEvent::SCORE_REMOVE_BLOCKER,
+                                               &ScoreEvent::SCORE_REMOVE_CBASKET,
+                                               &ScoreEvent::SCORE_BREAK_STONE,
+                                               &ScoreEvent::SCORE_BREAK_MUSHROOM,
+                                               &ScoreEvent::SCORE_BREAK_CAGE,
+                                               &ScoreEvent::SCORE_REMOVE_MOVES_BOMB,
+                                               &ScoreEvent::SCORE_BREAK_MAGIC_BALL,
+                                               &ScoreEvent::SCORE_KILL_BOSS,
+                                               &ScoreEvent::SCORE_REMOVE_TORTOISE,
+                                               &ScoreEvent::SCORE_REMOVE_CAGE,
+                                               &ScoreEvent::SCORE_STUN_PIG,
+                                               &ScoreEvent::SCORE_REMOVE_MOLE,
+                                               &ScoreEvent::SCORE_REMOVE_LADYBUG,
+                                               &ScoreEvent::DESTROY_GEM,
+                                               &ScoreEvent::SCORE_GAMEEND_BONUS,
+                                               &ScoreEvent::SCORE_KILL_MINION,
+                                               &ScoreEvent::SCORE_KILL_MINION_GENERATOR,
+                                               &ScoreEvent::SCORE_KILL_VDOLL,
+                                               &ScoreEvent::SCORE_REMOVE_TOADSTOOL,
+                                               &ScoreEvent::SCORE_REMOVE_JELLY};
+
+bool isMatch(std::string_view reason) {
+  return reason == ScoreEvent::SCORE_MATCH_3.name || reason == ScoreEvent::SCORE_MATCH_4.name ||
+         reason == ScoreEvent::SCORE_MATCH_5.name || reason == ScoreEvent::SCORE_MATCH_TL.name;
+}
+
+// Goals that one reason alone takes further, by one unit each time.
+struct Rule {
+  std::string_view taskType, reason;
+};
+constexpr Rule rules[] = {{TaskVO::COLLECT_CRATES_TASK, ScoreEvent::SCORE_REMOVE_BLOCKER.name},
+                          {TaskVO::COLLECT_CBASKETS_TASK, ScoreEvent::SCORE_REMOVE_CBASKET.name},
+                          {TaskVO::COLLECT_MOLES_TASK, ScoreEvent::SCORE_REMOVE_MOLE.name},
+                          {TaskVO::COLLECT_TORTOISE_TASK, ScoreEvent::SCORE_REMOVE_TORTOISE.name},
+                          {TaskVO::COLLECT_CAGES_TASK, ScoreEvent::SCORE_REMOVE_CAGE.name},
+                          {TaskVO::COLLECT_TOADSTOOLS, ScoreEvent::SCORE_REMOVE_TOADSTOOL.name},
+                          {TaskVO::COLLECT_LADYBUGS_TASK, ScoreEvent::SCORE_REMOVE_LADYBUG.name},
+                          {TaskVO::COLLECT_SPIDER_WEBS_TASK, ScoreEvent::SCORE_REMOVE_VIRUS.name}};
+
+bool isOfColors(const TaskVO& task) {
+  return task.taskType == TaskVO::COLLECT_ITEMS_TASK || task.taskType == TaskVO::COLLECT_ALL_ITEMS_TASK;
+}
+
+// How much the goal takes of a destroyed piece.
+int unitsOfGem(const TaskVO& task, const ScoreEvent& event) {
+  int units = event.countMult == 0 ? 1 : std::max(event.countMult, 0);
+  if (task.taskType == TaskVO::COLLECT_ITEMS_TASK)
+    return task.target && event.color == task.target ? units : 0;
+  if (task.taskType == TaskVO::COLLECT_ALL_ITEMS_TASK)
+    return event.color && event.color != Gem::COLOR_SILVER_COIN ? units : 0;
+  return (task.taskType == TaskVO::COLLECT_BLUEBERRIES_TASK && event.color == Gem::COLOR_BLUEBERRY) ||
+         (task.taskType == TaskVO::COLLECT_COINS_TASK && event.color == Gem::COLOR_GOLD_COIN);
+}
+
+int unitsFor(const TaskVO& task, const ScoreEvent& event, std::string_view reason) {
+  if (reason == ScoreEvent::DESTROY_GEM.name) return unitsOfGem(task, event);
+  if (reason == ScoreEvent::SCORE_REMOVE_JELLY.name)
+    return task.taskType == TaskVO::COLLECT_WATER_SPOTS && event.gemType == "waterSpot";
+  return std::ranges::any_of(
+      rules, [&](const Rule& rule) { return rule.reason == reason && rule.taskType == task.taskType; });
+}
+
+// A full goal for obstacles still draws items to the end of the move in which it overflowed.
+bool takesMore(const TaskVO& task) {
+  if (!task.done()) return true;
+  bool closesAtOnce = isOfColors(task) || task.taskType == TaskVO::COLLECT_TORTOISE_TASK;
+  return !closesAtOnce && task.flyingItemsStatus < TaskVO::closed;
+}
+
+bool isOpen(const std::map<std::string, GameModel::TaskPtr>& tasks, const std::string& key) {
+  auto found = tasks.find(key);
+  return found != tasks.end() && !found->second->done();
+}
+
+void record(PlayerActionVO action) {
+  Context::dispatcher()->send(GameEvent::RECORD_PLAYER_ACTION,
+                              {.action = std::make_shared<PlayerActionVO>(std::move(action))});
+}
+
+}  // namespace
+
+void GameModel::made() {
+  Owner::made();
+  for (const ScoreEvent::Type* reason : reasons)
+    Context::dispatcher()->on<&GameModel::onScoreUpdate>(*reason, *this);
+  Context::dispatcher()->on<&GameModel::onTScoreUpdate>(ScoreEvent::TSCORE_UPDATE, *this);
+}
+
+void GameModel::startGame(int levelNo, const std::vector<std::string>& boosters) {
+  auto level = Context::levelsModel().getLevel(levelNo);
+  if (_started || !level) return;
+  Context::userModel().currentLevel = levelNo;
+  if (!Context::tourneySystem().playingNowTGame) Context::livesModel().removeLife();
+  noteFirstAttempt(levelNo);
+  if (!Context::endGameLoopModel().isSetStarted) CallsMap::generateLevelplayHash();
+  CallsMap::isBuyer = false;
+  CallsMap::movesLeftAtEnding = 0;
+  Context::helpersModel().restoreAllCosts();
+
+  _mode = level->mode;
+  _score = gemsDestroyedThisMove = 0;
+  cyclesCnt = 1;
+  activeHelper.clear(), boostedGems.clear(), helpersUsed.clear();
+  ++gameSessionsCounter;
+  level->is_fuuu = 0;
+  level->rigged = false;
+  _additionalMoves = getMovesForLoser(*level);
+  _movesLeft = level->moves + _additionalMoves;
+  extraMoves = extraMovesHelper = 0;
+  createTasks(*level);
+  _bossesLeft = _mode == BOSS_MODE ? level->initialBosses : 0;
+  badlyHurtBosses = 0;
+  _canUseWand = true;
+  _canUseDetonateAnimals = false;
+  _started = true;
+
+  Context::dispatcher()->send(GameEvent::START_GAME, {.level = levelNo, .boosters = boosters});
+  machine().tweens.after(statsDelay, {*this, [this, level] { sendAttemptStats(*level); }});
+  if (levelNo == 1) Context::callsMap().funnel("levelStarted1");
+  if (levelNo > 1 && levelNo <= 30) Context::callsMap().funnel("startLevel" + std::to_string(levelNo));
+}
+
+void GameModel::noteFirstAttempt(int levelNo) {
+  const auto& user = Context::userModel().user();
+  if (!user) return;
+  int64_t& first = user->levelFirstAttempts[levelNo - 1];
+  if (first == 0) first = user->currentTime;
+}
+
+// Both lists are texts such as "3,6,10": after so many lost games, so many moves more. Only who has played a
+// level and never won it gets any.
+int GameModel::getMovesForLoser(const LevelVO& level) const {
+  const auto& user = Context::userModel().user();
+  int index = level.number - 1;
+  if (!user || !user->highScores.contains(index) || user->highScores.at(index) != 0) return 0;
+  if (level.addMoves.empty() || level.failedAttempts.empty()) return 0;
+  auto moves = split(level.addMoves, ','), failures = split(level.failedAttempts, ',');
+  for (size_t i = failures.size(); i-- > 0;)
+    if (ObjectUtil::toInt(failures[i], INT_MAX) <= UserVO::at(user->levelFails, index))
+      return std::clamp(ObjectUtil::toInt(moves[std::min(i, moves.size() - 1)]), 0, LevelVO::MOST_MOVES);
+  return 0;
+}
+
+void GameModel::createTasks(const LevelVO& level) {
+  _tasks.clear(), colorsOfTasks.clear(), coloredTasks.clear(), otherTasks.clear();
+  if (_mode != TASKS_MODE) return;
+  for (const TaskPtr& definition : level.tasks) {
+    auto task = std::make_shared<TaskVO>(definition->toObject());
+    task->achieved = 0;
+    _tasks.push_back(task);
+    if (task->taskType == TaskVO::COLLECT_ITEMS_TASK) {
+      colorsOfTasks.push_back(task->target);
+      coloredTasks[task->taskType + std::to_string(task->target)] = task;
+    } else if (task->taskType == TaskVO::COLLECT_ALL_ITEMS_TASK) {
+      colorsOfTasks.insert(colorsOfTasks.end(), level.colors.begin(), level.colors.end());
+      coloredTasks[task->taskType] = task;
+    } else {
+      otherTasks[task->taskType] = task;
+    }
+  }
+}
+
+void GameModel::sendAttemptStats(const LevelVO& level) {
+  CallsMap& calls = Context::callsMap();
+  calls.addStatsEvent("attempts",
+                      Value::map({{"level_id", level.number},
+                                  {"attempt_number", currAttemptsNum},
+                                  {"quest_id", Context::userModel().currentQuestNum()},
+                                  {"movesAdded", _additionalMoves},
+                                  {"r", level.rigged},
+                                  {"em", PredictionSystem::rigMode() == PredictionSystem::RIG_MODE_EASY}}));
+  calls.sendStatsEvents();
+  if (core::ArrayUtil::arrayContainsValue(std::vector{1, 2, 10, 20, 50}, level.number))
+    tellTracker("startLevel" + std::to_string(level.number));
+  tellTracker("attemptLevel");
+}
+
+void GameModel::tellTracker(const std::string& event) {
+  if (machine().extensions) machine().extensions->tracker->track(event, "");
+}
+
+void GameModel::pauseGame(bool lockBoard) {
+  if (_started)
+    Context::dispatcher()->send(GameEvent::PAUSE_GAME,
+                                {.level = Context::userModel().currentLevel, .lockBoard = lockBoard});
+}
+
+void GameModel::resumeGame() {
+  if (_started)
+    Context::dispatcher()->send(GameEvent::RESUME_GAME, {.level = Context::userModel().currentLevel});
+}
+
+void GameModel::onScoreUpdate(const ScoreEvent& event, const platform::Signal& signal) {
+  if (!_started || !playing) return;
+  addScore(event, signal.type);
+  if (_mode == TASKS_MODE) onTasksUpdate(event, signal.type);
+  if (_mode == BOSS_MODE && signal.type == ScoreEvent::SCORE_KILL_BOSS.name && _bossesLeft > 0) --_bossesLeft;
+  Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
+}
+
+void GameModel::onTScoreUpdate(const ScoreEvent& event) { _score += event.score; }
+
+void GameModel::addScore(const ScoreEvent& event, std::string_view reason) {
+  bool killedBoss = reason == ScoreEvent::SCORE_KILL_BOSS.name;
+  double value = SCORING[reason].number(0);
+  if (value == 0 || Context::tourneySystem().playingNowTGame) return;
+  if (!killedBoss && reason != ScoreEvent::SCORE_GAMEEND_BONUS.name) value *= multiplier();
+  int points = platform::toInt32(value);
+  _score = platform::toInt32(double(_score) + points);
+  Context::dispatcher()->send(ScoreEvent::SCORE_UPDATE, {.pos = event.pos,
+                                                         .score = points,
+                                                         .color = event.color,
+                                                         .boss = killedBoss,
+                                                         .taskType = std::string(reason)});
+  if (cyclesCnt == 1 && isMatch(reason))
+    machine().tweens.after(matchSoundDelay, {*this, [sound = "gem" + std::to_string(event.color)] {
+                                               Context::soundsManager().playSound(sound);
+                                             }});
+}
+
+// Grows with each match that follows from the one before.
+double GameModel::multiplier() const {
+  const Value& list = SCORING["multipliers"];
+  if (list.size() == 0) return 1;
+  const Value& held = list[cyclesCnt];
+  return (held ? held : list[int(list.size()) - 1]).number(1);
+}
+
+// The last goal that takes it gets it.
+void GameModel::onTasksUpdate(const ScoreEvent& event, std::string_view reason) {
+  TaskUpdate update;
+  for (const TaskPtr& task : _tasks) {
+    int units = takesMore(*task) ? unitsFor(*task, event, reason) : 0;
+    if (units == 0) continue;
+    if (units > task->amount - task->achieved && task->flyingItemsStatus == TaskVO::open)
+      task->flyingItemsStatus = TaskVO::overflown;
+    update = {task->taskType, event.pos.value_or(platform::Point()), event.color, units, task};
+  }
+  if (!update.vo) return;
+  if (!Context::dispatcher()->hears(ScoreEvent::TASKS_UPDATE)) return collectUnseen(update);
+  Context::dispatcher()->send(ScoreEvent::TASKS_UPDATE, {.taskUpdate = update});
+}
+
+// Without a goals bar the item arrives all the same.
+void GameModel::collectUnseen(const TaskUpdate& update) {
+  itemTaken(update);
+  machine().tweens.after(isOfColors(*update.vo) ? colorFlightTime : flightTime,
+                         {*this, [this, update] { itemLanded(update); }});
+}
+
+void GameModel::itemTaken(const TaskUpdate& update) { ++update.vo->flyingLocks; }
+
+void GameModel::itemLanded(const TaskUpdate& update) {
+  if (!core::ArrayUtil::arrayContainsValue(_tasks, update.vo)) return;  // of a level that is over
+  TaskVO& task = *update.vo;
+  bool wasDone = task.done();
+  task.achieved = std::min(task.achieved + update.add2task, task.amount);
+  task.flyingLocks = std::max(task.flyingLocks - 1, 0);
+  PlayerActionVO action;
+  action.type = update.type;
+  action.color = update.target;
+  action.taskCounter = task.amount - task.achieved;
+  record(std::move(action));
+  if (!wasDone && Context::tourneySystem().playingNowTGame)
+    Context::dispatcher()->send(ScoreEvent::TSCORE_UPDATE, {.score = TSCORING[update.type].whole()});
+}
+
+bool GameModel::checkTaskDone(bool includeScoreTask) const {
+  bool autoWin = SetupMap::AUTO_WIN_EVERY_LEVEL;
+  if (autoWin && _score != 0) return true;
+  bool done = _mode == TASKS_MODE
+                  ? std::ranges::all_of(_tasks, [](const TaskPtr& task) { return task->done(); })
+                  : _mode == BOSS_MODE && _bossesLeft == 0;
+  return done && (!includeScoreTask || autoWin || reachesStar(1));
+}
+
+bool GameModel::reachesStar(int star) const {
+  return _score >= Context::levelsModel().getLevelThreshold(star, Context::userModel().currentLevel);
+}
+
+bool GameModel::taskStillActual(int color) const {
+  std::string key = std::string(TaskVO::COLLECT_ITEMS_TASK) + std::to_string(color);
+  return isOpen(coloredTasks, coloredTasks.contains(key) ? key : std::string(TaskVO::COLLECT_ALL_ITEMS_TASK));
+}
+
+bool GameModel::otherTaskStillActual(std::string_view taskType) const {
+  return isOpen(otherTasks, std::string(taskType));
+}
+
+bool GameModel::hasLockedTasks() const {
+  return std::ranges::any_of(_tasks, [](const TaskPtr& task) { return task->flyingLocks > 0; });
+}
+
+void GameModel::updateTasksFlyingStatus() {
+  for (const TaskPtr& task : _tasks)
+    if (task->flyingItemsStatus == TaskVO::overflown) task->flyingItemsStatus = TaskVO::closed;
+}
+
+std::vector<GameModel::TaskPtr> GameModel::getActiveTask() const {
+  std::vector<TaskPtr> open;
+  std::ranges::copy_if(_tasks, std::back_inserter(open), [](const TaskPtr& task) { return !task->done(); });
+  return open;
+}
+
+GameModel::TaskPtr GameModel::getTask(int index) const {
+  return size_t(index) < _tasks.size() ? _tasks[size_t(index)] : nullptr;
+}
+
+const std::vector<GameModel::TaskPtr>& GameModel::actualTasks() {
+  for (const TaskPtr& task : _tasks) task->completed = task->done();
+  return _tasks;
+}
+
+void GameModel::removeActualBoss(const Gem& gem) {
+  std::erase_if(bossesOnLevel, [&](const auto& boss) { return boss.get() == &gem; });
+}
+
+bool GameModel::isAllLevelsPassed() const {
+  return Context::userModel().getMaxCompletedLevel() >= Context::levelsModel().maxBatchedLevel();
+}
+
+void GameModel::movesLeft(int moves) {
+  int before = _movesLeft;
+  _movesLeft = std::max(moves, 0);
+  Context::dispatcher()->send(GameEvent::MOVES_LEFT_CHANGE, {.movesLeftIncrease = before < _movesLeft});
+  PlayerActionVO action;
+  action.moves = _movesLeft;
+  record(std::move(action));
+}
+
+void GameModel::canUseWand(bool can) {
+  if (_canUseWand == can) return;
+  _canUseWand = can;
+  Context::dispatcher()->send(GameEvent::WAND_AVAILABILITY_CHANGE);
+}
+
+void GameModel::canUseDetonateAnimals(bool can) {
+  if (_canUseDetonateAnimals == can) return;
+  _canUseDetonateAnimals = can;
+  Context::dispatcher()->send(GameEvent::DA_AVAILABILITY_CHANGE);
+}
+
+}  // namespace game
