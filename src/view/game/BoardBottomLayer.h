@@ -25,6 +25,7 @@ class BoardBottomLayer : public platform::Container {
   void onDispose() override;
 
  private:
+  void onRotate();
   std::shared_ptr<LevelVO> _level;
   std::vector<std::shared_ptr<GemSpinner>> _spinners;
   std::vector<Slot> _areaPositions;

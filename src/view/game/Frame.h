@@ -11,10 +11,17 @@ class Frame : public platform::Container {
   inline static bool DRAW_MARGINS = false;
   explicit Frame(std::shared_ptr<LevelVO> level) : _level(std::move(level)) {}
 
+  void addPoints(platform::Hull& hull, const platform::Matrix& toSpace) const override;
+
  protected:
   void made() override;
 
  private:
+  bool exists(int row, int column) const { return _level->layout.get(row, column).exists(); }
+  void drawPicture();
+  void addSlot(platform::Container& to, int row, int column) const;
+  void addInnerCorners(platform::Container& to, int row, int column) const;
+
   std::shared_ptr<LevelVO> _level;
 };
 

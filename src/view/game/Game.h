@@ -4,7 +4,6 @@
 #include "events/HelperEvent.h"
 #include "events/ScoreEvent.h"
 #include "platform/display/Container.h"
-#include "platform/time/Sequence.h"
 
 namespace game {
 
@@ -17,7 +16,7 @@ class JellyLayer;
 // The board and all that lies under and over it, made anew for each level.
 class Game : public platform::Container {
  public:
-  void playIntro(platform::Call<> callback);
+  void playIntro(platform::Call<> callback);  // brings the board onto the screen
 
   // Null between levels.
   const std::shared_ptr<Board>& board() const { return _board; }
@@ -30,6 +29,24 @@ class Game : public platform::Container {
   void onDispose() override;
 
  private:
+  void onStartGame();
+  void onEndGame();
+  void onPauseGame(const GameEvent& event);
+  void onResumeGame();
+  void onResize();
+  void placeBoard();
+  void removeBoard();
+
+  // Points that rise from where they were won.
+  void onScoreUpdate(const ScoreEvent& event);
+  void onTScoreShow(const ScoreEvent& event);
+  struct ScoreLook {
+    bool isLarge = false;
+    std::optional<uint32_t> colour;  // else the style's own
+    double rise = 30, riseTime = 0.6;
+  };
+  void showScore(const ScoreEvent& event, const ScoreLook& look);
+
   std::shared_ptr<platform::Container> _container;
   std::shared_ptr<Frame> _frame;
   std::shared_ptr<Board> _board;

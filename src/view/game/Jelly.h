@@ -5,6 +5,7 @@
 
 #include "platform/display/Container.h"
 #include "platform/display/Image.h"
+#include "platform/display/TextField.h"
 
 namespace game {
 
@@ -21,20 +22,29 @@ class Jelly : public platform::Container {
   void clear();  // one layer
   bool removed() const { return _removed; }
   platform::Point pos() const;  // its middle, on the stage
-  double matchesLeft() const;
+  int layers() const { return _type == DOUBLE_JELLY_TYPE || _type == DOUBLE_SLIME_TYPE ? 2 : 1; }
+  double matchesLeft() const { return layers(); }
 
   // Of the difficulty steering.
   double requiredMatchesNo = 0;
   double requiredMatchesAll() const { return _requiredMatchesAll; }
-  void requiredMatchesAll(double value);
+  void requiredMatchesAll(double value);  // cut to hundredths
 
  protected:
   void made() override;
 
  private:
+  void type(std::string_view value);
+  void idle();
+  void waitForIdle(double from, double to);
+  void playBreak(std::string_view frames, platform::Call<> onComplete);
+
   std::string _type;
   bool _removed = false;
   double _requiredMatchesAll = 0;
+  std::shared_ptr<platform::Image> _image;
+  std::shared_ptr<platform::Tween> _idle;
+  std::shared_ptr<platform::TextField> _txtMatches;  // for quality assurance
 };
 
 }  // namespace game

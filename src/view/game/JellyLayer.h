@@ -12,20 +12,26 @@ namespace game {
 // The covers of the slots.
 class JellyLayer : public platform::Container {
  public:
+  using JellyPtr = std::shared_ptr<Jelly>;
   explicit JellyLayer(std::shared_ptr<LevelVO> level) : _level(std::move(level)) {}
 
-  std::vector<std::shared_ptr<Jelly>> getItemsByType(std::string_view type) const;
-  std::vector<std::shared_ptr<Jelly>> getItemsAll() const;
-  std::shared_ptr<Jelly> getJelly(int row, int column) const;  // null when the slot is bare
+  // Those that aren't removed, row by row.
+  std::vector<JellyPtr> getItemsByType(std::string_view type) const;
+  std::vector<JellyPtr> getItemsAll() const;
+  JellyPtr getJelly(int row, int column) const;  // null when the slot is bare
 
  protected:
   void made() override;
 
  private:
   struct Cover {
-    std::shared_ptr<Jelly> jelly;
-    int layers = 0;
+    JellyPtr jelly;
+    int layers = 0;  // more than the jelly's own when it covers another one
   };
+  void onClearJelly(const JellyEvent& event);
+  void onAddJelly(const JellyEvent& event);
+  void cover(int row, int column, std::string_view type);
+
   std::shared_ptr<LevelVO> _level;
   Grid<Cover> _covers;
 };

@@ -1,7 +1,10 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
+#include "events/HelperEvent.h"
+#include "platform/display/Touch.h"
 #include "view/game/systems/BoardSystem.h"
 
 namespace game {
@@ -34,9 +37,35 @@ class InputSystem : public BoardSystem {
   void onDispose() override;
 
  private:
+  void onTouchGem(const platform::TouchEvent& event);
+  void onHelper(const HelperEvent& event);
+  void onHelperUsed();
+
+  bool takesTouches() const;
+  void onGemDown(const GemPtr& gem);
+  void onGemMove(const GemPtr& gem);
+  bool swaps() const { return _mode == NORMAL_MODE || _mode == SWITCH_MODE; }
+  bool canMove(const Gem& gem) const;
+  bool trySwap(const GemPtr& gem);  // with the selected one
+  void select(const GemPtr& gem);   // null: none
+
+  void swapGems(const Pair& pair);
+  bool isValidSwap(const Pair& pair) const;
+  void carryOut(const Pair& pair);
+  void refuse(const Pair& pair, bool byRope);
+  void onLanded(const GemPtr& gem);
+
+  void aim(const GemPtr& gem);  // smash or wand
+  void updateCellForBooster(Slot cell);
+  void updateDragonRow(int row, bool startFlying);
+  void highlightRow(int row, bool on);
+
   std::string_view _mode = NORMAL_MODE;
+  GemPtr _selectedGem;
   Pair _gemsSwapped, _gemsSwapped2;
   bool _hasUsedSwitch = false;
+  int _lastDragonRow = -1;            // where the dragon is aimed at
+  Slot _lastHighlightedCell{-1, -1};  // where smash or switch are
 };
 
 }  // namespace game

@@ -1,0 +1,76 @@
+#include "view/game/JellyLayer.h"
+
+#include "controller/Context.h"
+#include "events/ScoreEvent.h"
+#include "model/GameModel.h"
+
+using namespace platform;
+
+namespace game {
+namespace {
+
+std::string_view typeOf(const SlotVO& slot) {
+  static constexpr std::pair<std::string_view, std::string_view> codes[] = {{"j", Jelly::JELLY_TYPE},
+                                                                            {"J", Jelly::DOUBLE_JELLY_TYPE},
+                                                                            {"d", Jelly::SLIME_TYPE},
+                                                                            {"D", Jelly::DOUBLE_SLIME_TYPE},
+                                                                            {"e", Jelly::WATER_SPOT_TYPE}};
+  for (auto [code, type] : codes)
+    if (slot.has(code)) return type;
+  return {};
+}
+
+}  // namespace
+
+void JellyLayer::made() {
+  Container::made();
+  touchable = false;
+  _covers = Grid<Cover>::like(_level->layout);
+  for (auto [row, column] : slotsOf(_level->layout))
+    if (auto type = typeOf(_level->layout.get(row, column)); !type.empty()) cover(row, column, type);
+  Context::dispatcher()->on<&JellyLayer::onClearJelly>(JellyEvent::CLEAR_JELLY, *this);
+  Context::dispatcher()->on<&JellyLayer::onAddJelly>(JellyEvent::ADD_JELLY, *this);
+}
+
+// Over what covers the slot already: all layers have to go, and the last one counts as the new kind.
+void JellyLayer::cover(int row, int column, std::string_view type) {
+  const Cover& old = _covers.get(row, column);
+  if (old.layers > 0) old.jelly->dispose();
+  auto jelly = add(make<Jelly>(row, column, type));
+  _covers.set(row, column, {jelly, old.layers + jelly->layers()});
+}
+
+void JellyLayer::onAddJelly(const JellyEvent& event) {
+  if (Context::gameModel().playing && _covers.has(event.row, event.column))
+    cover(event.row, event.column, event.jellyType);
+}
+
+void JellyLayer::onClearJelly(const JellyEvent& event) {
+  auto [jelly, layers] = _covers.get(event.row, event.column);
+  if (!Context::gameModel().playing || layers == 0) return;
+  _covers.set(event.row, event.column, {jelly, layers - 1});
+  if (layers == 1)
+    Context::dispatcher()->send(ScoreEvent::SCORE_REMOVE_JELLY,
+                                {.pos = jelly->pos(), .color = -1, .gemType = jelly->type()});
+  if (layers <= jelly->layers()) jelly->clear();
+}
+
+JellyLayer::JellyPtr JellyLayer::getJelly(int row, int column) const {
+  const Cover& cover = _covers.get(row, column);
+  return cover.layers > 0 ? cover.jelly : nullptr;
+}
+
+std::vector<JellyLayer::JellyPtr> JellyLayer::getItemsAll() const {
+  std::vector<JellyPtr> items;
+  for (auto [row, column] : slotsOf(_covers))
+    if (auto jelly = getJelly(row, column)) items.push_back(jelly);
+  return items;
+}
+
+std::vector<JellyLayer::JellyPtr> JellyLayer::getItemsByType(std::string_view type) const {
+  auto items = getItemsAll();
+  std::erase_if(items, [type](const JellyPtr& jelly) { return jelly->type() != type; });
+  return items;
+}
+
+}  // namespace game

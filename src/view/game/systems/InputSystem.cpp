@@ -1,0 +1,271 @@
+#include "view/game/systems/InputSystem.h"
+
+#include "controller/Context.h"
+#include "controller/SetupMap.h"
+#include "core/managers/CustomCursor.h"
+#include "core/managers/SoundsManager.h"
+#include "events/TutorialEvent.h"
+#include "model/GameModel.h"
+#include "model/TutorialsModel.h"
+#include "platform/device/Window.h"
+#include "view/bars/IBoostersBar.h"
+#include "view/game/BoardConfig.h"
+#include "view/game/elements/MagicBall.h"
+#include "view/game/elements/MovesBomb.h"
+#include "view/game/elements/Virus.h"
+#include "view/game/manager/TournamentSystem.h"
+#include "view/game/systems/BoardUtils.h"
+#include "view/game/systems/HelpersSystem.h"
+#include "view/game/systems/ObstaclesSystem.h"
+
+using namespace platform;
+using core::CustomCursor;
+
+namespace game {
+namespace {
+
+constexpr double REFUSAL_DELAY = 0.2, CURSOR_DELAY = 0.1;
+
+// Every line of three that a slot can be part of.
+constexpr Slot LINES[][3] = {{{0, 0}, {-1, 0}, {-2, 0}}, {{0, 0}, {1, 0}, {2, 0}}, {{0, 0}, {-1, 0}, {1, 0}},
+                             {{0, 0}, {0, -1}, {0, -2}}, {{0, 0}, {0, 1}, {0, 2}}, {{0, 0}, {0, -1}, {0, 1}}};
+
+bool checkValidSwap(const Gem& gem, const Grid<GemPtr>& matrix) {
+  return std::ranges::any_of(LINES, [&](const auto& line) {
+    return BoardUtils::instance->sameGem(gem.row, gem.column, line, &matrix);
+  });
+}
+
+bool isColorBomb(const Gem& gem) { return gem.type() == Gem::WRAPPED_BOMB_TYPE && gem.color == 5; }
+
+void play(const char* sound) { Context::soundsManager().playSound(sound); }
+
+struct Cursor {
+  std::string_view mode;
+  const char* texture;
+  double scale;
+  Point offset;
+};
+constexpr Cursor CURSORS[] = {{InputSystem::SMASH_MODE, "helpers/smash", 0.8, {-80, -40}},
+                              {InputSystem::WAND_MODE, "helpers/wand", 0.8, {-10, -25}},
+                              {InputSystem::SWITCH_MODE, "helpers/switch", 0.3, {}},
+                              {InputSystem::DRAGON_MODE, "helpers/dragon2", 0.56, {0, -5}}};
+
+}  // namespace
+
+void InputSystem::made() {
+  BoardSystem::made();
+  instance = this;
+  board.on<&InputSystem::onTouchGem>(TouchEvent::TOUCH, *this);
+  Context::dispatcher()->on<&InputSystem::onHelper>(HelperEvent::ACTIVATE_HELPER, *this);
+  Context::dispatcher()->on<&InputSystem::onHelperUsed>(HelperEvent::HELPER_USED, *this);
+}
+
+void InputSystem::onDispose() {
+  CustomCursor::removeCustomCursor(board);
+  if (instance == this) instance = nullptr;
+  _selectedGem = nullptr;
+  _gemsSwapped = _gemsSwapped2 = {};
+  BoardSystem::onDispose();
+}
+
+void InputSystem::onHelper(const HelperEvent& event) {
+  for (std::string_view known : {SWITCH_MODE, SMASH_MODE, DRAGON_MODE, WAND_MODE, DA_MODE})
+    if (event.helper == known) mode(known);
+  Context::gameModel().activeHelper = event.helper;
+}
+
+void InputSystem::onHelperUsed() { mode(NORMAL_MODE); }
+
+void InputSystem::mode(std::string_view value) {
+  _mode = value;
+  CustomCursor::removeCustomCursor(board);
+  for (const Cursor& cursor : CURSORS) {
+    if (cursor.mode != _mode) continue;
+    auto image = make<Image>(BoardUtils::instance->getCTexture(cursor.texture));
+    image->alpha = 0.85;
+    image->scaleX = image->scaleY = cursor.scale;
+    Point offset = cursor.offset;
+    if (_mode == DRAGON_MODE) offset.y -= image->height() / 2;
+    CustomCursor::setCustomCursor(board, image, offset);
+  }
+  if (_mode == NORMAL_MODE) Context::gameModel().activeHelper.clear();
+  highlightRow(std::exchange(_lastDragonRow, -1), false);
+  updateCellForBooster({-1, -1});
+}
+
+// Touches.
+
+bool InputSystem::takesTouches() const {
+  const TournamentSystem& tournament = Context::tourneySystem();
+  if (tournament.playingNowTGame && tournament.disableTGameForUser) return false;
+  const IBoostersBar* animals = IBoostersBar::inst;
+  bool animalsThrow = animals && (animals->flyingBoostersCounter() > 0 || animals->aimGemsCounter > 0);
+  return !locked && !disabled && !animalsThrow;
+}
+
+void InputSystem::onTouchGem(const TouchEvent& event) {
+  const Touch* touch = event.on(board);
+  if (!touch || !takesTouches()) return;
+  if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = SetupMap::FPS;
+  const TutorialsModel& lessons = Context::tutorialsModel();
+  if (lessons.isTutorialDisplayed() && !lessons.isLocationPermitted(touch->at.x, touch->at.y)) return;
+
+  Point at = touch->in(board);
+  Slot cell{int(std::floor(at.y / Gem::GEM_SLOT_SIZE.y)), int(std::floor(at.x / Gem::GEM_SLOT_SIZE.x))};
+  GemPtr gem = gemsMatrix.get(cell.row, cell.column);
+  if (!gem) return;
+  Phase phase = touch->phase;
+  if (phase == Phase::began) onGemDown(gem);
+  if (phase == Phase::moved) onGemMove(gem);
+  if (_mode == DRAGON_MODE) updateDragonRow(cell.row, phase == Phase::ended);
+  if (_mode == SMASH_MODE || _mode == SWITCH_MODE) updateCellForBooster(cell);
+}
+
+void InputSystem::onGemDown(const GemPtr& gem) {
+  gem->hinted(false);
+  gem->selected(false);
+  if (_mode == SMASH_MODE || _mode == WAND_MODE) return aim(gem);
+  if (!swaps()) return;
+  if (gem == _selectedGem || trySwap(gem)) return select(nullptr);
+  select(canMove(*gem) ? gem : nullptr);
+}
+
+// A swipe swaps as soon as the finger enters the next slot.
+void InputSystem::onGemMove(const GemPtr& gem) {
+  if (!swaps() || !_selectedGem || gem == _selectedGem) return;
+  trySwap(gem);
+  select(nullptr);
+}
+
+bool InputSystem::canMove(const Gem& gem) const {
+  bool movable = gem.isMovable() || (_mode == SWITCH_MODE && !gem.isBlocking() && gem.state().empty());
+  return movable && !gem.isInTween() && !gem.removed();
+}
+
+bool InputSystem::trySwap(const GemPtr& gem) {
+  // Boosters and enemies may have reached the selected one meanwhile.
+  if (!_selectedGem || !canMove(*_selectedGem) || !canMove(*gem)) return false;
+  if (!BoardUtils::instance->areNeighbors(*_selectedGem, *gem)) return false;
+  swapGems({_selectedGem, gem});
+  return true;
+}
+
+void InputSystem::select(const GemPtr& gem) {
+  if (_selectedGem) _selectedGem->selected(false);
+  _selectedGem = gem;
+  if (!gem) return;
+  gem->selected(true);
+  play("selectGem");
+  CustomCursor::hideCursorTemporarely(board);
+  if (!Context::isMobile()) return;
+  Point middle = Point{gem->x, gem->y} + Gem::GEM_SLOT_SIZE * 0.5 - Point{20, 20};
+  machine().tweens.after(CURSOR_DELAY,
+                         {*this, [this, middle] { CustomCursor::showCursorTemporarely(board, middle); }});
+}
+
+// Swaps.
+
+void InputSystem::swapGems(const Pair& pair) {
+  GameModel& model = Context::gameModel();
+  model.gemsDestroyedThisMove = 0;
+  model.gemsDestroyedMessages.assign(6, -1);
+  const auto& [first, second] = pair;
+  bool byRope = BoardUtils::instance->hasRopeBetween(first->row, first->column, second->row, second->column);
+  bool isValid = !byRope && isValidSwap(pair);
+  play("swap");
+  _hasUsedSwitch = _mode == SWITCH_MODE;
+  if (_hasUsedSwitch) {
+    mode(NORMAL_MODE);
+    Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = std::string(SWITCH_MODE)});
+    play("switch");
+    Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
+  }
+  if (isValid || _hasUsedSwitch)
+    carryOut(pair);
+  else
+    refuse(pair, byRope);
+}
+
+bool InputSystem::isValidSwap(const Pair& pair) const {
+  const auto& [first, second] = pair;
+  if (first->isExplosive() && second->isExplosive()) return true;
+  auto wantsColorBomb = [](const Gem& gem) {
+    return gem.type() == Gem::NORMAL_TYPE || gem.type() == MagicBall::MAGIC_BALL_TYPE ||
+           gem.type() == MovesBomb::MOVES_BOMB_TYPE;
+  };
+  if ((isColorBomb(*first) && wantsColorBomb(*second)) || (isColorBomb(*second) && wantsColorBomb(*first)))
+    return true;
+  Grid<GemPtr> future = gemsMatrix;
+  future.set(first->row, first->column, second);
+  future.set(second->row, second->column, first);
+  return checkValidSwap(*first, future) || checkValidSwap(*second, future);
+}
+
+// The move is paid at once. While both are on their way, their slots are empty.
+void InputSystem::carryOut(const Pair& pair) {
+  const auto& [first, second] = pair;
+  Slot from{first->row, first->column}, to{second->row, second->column};
+  gemsMatrix.set(from.row, from.column, nullptr);
+  gemsMatrix.set(to.row, to.column, nullptr);
+  first->moveTo(to.row, to.column, {*this, [this](const GemPtr& gem) { onLanded(gem); }});
+  second->moveTo(from.row, from.column,
+                 {*this, [](const GemPtr& gem) { BoardUtils::instance->gemMovementComplete(gem); }});
+  _gemsSwapped = _gemsSwapped2 = pair;
+  if (_hasUsedSwitch) return;
+  Context::gameModel().movesLeft(Context::gameModel().movesLeft() - 1);
+  if (board.hasMovesBombs) board.obstaclesSystem->updateMovesBombs();
+}
+
+void InputSystem::onLanded(const GemPtr& gem) {
+  BoardUtils& utils = *BoardUtils::instance;
+  utils.gemMovementComplete(gem);
+  board.state.resetAfterMatchInitiated();
+  if (board.hasBulls) utils.dispatchBoardEvent(BoardEvent::PREPARE_BULLS, {gem});
+  utils.dispatchBoardEvent(BoardEvent::START_ENGINE);
+}
+
+void InputSystem::refuse(const Pair& pair, bool byRope) {
+  const auto& [first, second] = pair;
+  auto bounce = byRope ? &Gem::fakeSemiSwap : &Gem::fakeSwap;
+  ((*first).*bounce)(second->row, second->column);
+  ((*second).*bounce)(first->row, first->column);
+  machine().tweens.after(REFUSAL_DELAY, {*this, [] {
+                                           play("invalidSwap");
+                                           play("swap");
+                                         }});
+}
+
+// Targets of boosters.
+
+void InputSystem::aim(const GemPtr& gem) {
+  if (gem->isInTween() || gem->type() == Virus::VIRUS_GENERATOR_TYPE) return;
+  std::string helper(_mode);
+  mode(WAITING_MODE);
+  Context::dispatcher()->send(HelperEvent::USE_HELPER, {.helper = helper, .helperGem = gem});
+}
+
+void InputSystem::updateCellForBooster(Slot cell) {
+  if (cell == _lastHighlightedCell) return;
+  for (auto [at, on] : {std::pair(_lastHighlightedCell, false), {cell, true}})
+    if (const GemPtr& gem = gemsMatrix.get(at.row, at.column)) gem->selected(on);
+  _lastHighlightedCell = cell;
+}
+
+void InputSystem::updateDragonRow(int row, bool startFlying) {
+  if (row != _lastDragonRow) {
+    highlightRow(std::exchange(_lastDragonRow, row), false);
+    highlightRow(row, true);
+  }
+  if (!startFlying || board.helpersSystem->dragonFlying()) return;
+  mode(NORMAL_MODE);
+  Context::dispatcher()->send(HelperEvent::USE_HELPER,
+                              {.helper = std::string(DRAGON_MODE), .dragonRow = row});
+}
+
+void InputSystem::highlightRow(int row, bool on) {
+  for (int column = 0; column < gemsMatrix.columns(row); ++column)
+    if (const GemPtr& gem = gemsMatrix.get(row, column)) gem->selected(on);
+}
+
+}  // namespace game
