@@ -1,58 +1,100 @@
 #pragma once
 
-#include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
 #include "events/BoardEvent.h"
+#include "platform/animation/Armature.h"
 #include "platform/display/Container.h"
+#include "platform/display/Image.h"
+#include "util/Grid.h"
 
 namespace game {
 
-// Draws what blasts, flights and hits look like, over the board. A few of its marks on pieces are rules:
-// which ones charge an animal, and how long they take to go.
+// Draws what blasts, flights and hits look like, over the board. Each effect goes by itself when it is over,
+// and where its art isn't there nothing shows. What is a rule of the game in here (marks on pieces, their
+// colours, the dragon's steps, moves that bombs take) needs no art.
 class BoardEffects : public platform::Owner {
  public:
-  inline static BoardEffects* instance = nullptr;
   using Gems = std::vector<GemPtr>;
+  using Point = platform::Point;
+
+  inline static BoardEffects* instance = nullptr;  // of the current board
+  inline static double FPS = 18;                   // of the clips
+  inline static double MOBILE_SCALE = 1.3;         // of most clips, on phones
+
   explicit BoardEffects(platform::Container& container) : container(container) {}  // the game view
 
-  // Rules.
+  // Marks on pieces that are about to go.
   void allowPetalsForMatch(const Gems& gems, std::string_view matchType);
   void allowPetalsForSomeGems(Gems& gems);  // also shuffles the list
   void slowingAnnounceDestruction(const Gems& gems, double factor = 3);
 
-  void encouragingMessageEffect2();  // the praise that the move has earned
+  // Praise. The second kind is for the size of a single match, the last one for a cascade.
+  void encouragingMessageEffect2();
+  void encouragingMessageEffect(int gemsNo, int color);
+  void showCongratulation(int row, int column);
 
-  // Blasts.
+  // Blasts (BoardEffectsBlasts.cpp). A colour picks the art; 0 takes the piece's own.
   void stripedExplosionEffect(const Gem& gem, std::string_view direction, int color = 0);
   void strippedExplosion3Effect(const Gem& gem, std::string_view direction);
   void wrappedExplosionEffect(const Gem& gem, bool combo);
   void yellowExplosionEffect(const Gem& gem, const Gems& targets);
   void yellowExplosionEffectCross(const Gem& gem, const Gems& targets);
   void colorExplosionEffect(const Gem& source, const Gems& targets, std::string_view style = {});
+  void colorExplosionEffectDynamic(const Gem& source, const Gems& targets, std::string_view style);
   void blowGreen5x5Effect(const Gem& gem);
   void blowBGEffect(Gem& gem);  // the piece counts as one of colour 4 from now on
   void blowRGEffect(Gem& gem);  // of colour 1
 
-  // Flights and hits.
+  // Flights and hits (BoardEffectsFlights.cpp).
   void hitBossAnimatedEffect(const BossHit& hit);
+  void hitBossAnimatedEffect2(const BossHit& hit);  // jumps up first
   void hitColorBasketAnimatedEffect(const BasketHit& hit);
+  // The picture of a special piece, and its moving figure; null when there is none.
   std::shared_ptr<platform::Node> createStripeGhost2(std::string_view type, int color);
-  // Flies along a row from the right, calls at each step, then says that it was used. Null while its
-  // animation isn't there.
+  std::shared_ptr<platform::Armature> createStripeGhost(std::string_view type, int color);
+  // Flies along a row from the right, calls at each step, then says that it was used. It is on the display
+  // as long as it flies.
   std::shared_ptr<platform::Node> flyDragonEffect(int row, platform::Call<> onStep);
   struct Blown {
-    platform::Point at;  // on the stage
+    Point at;  // on the stage
     int color = 0;
   };
   void flyMovesBombParticles(const std::vector<Blown>& bombs);  // and takes a move for each
+
+  static platform::Call<> ending(platform::Node& node);  // disposes it
 
  protected:
   void made() override;
   void onDispose() override;
 
   platform::Container& container;
+
+ private:
+  using Container = platform::Container;
+  using Image = platform::Image;
+  using ImagePtr = std::shared_ptr<Image>;
+  struct Stripes;
+  struct ClipLook {
+    double scale = 1, delay = 0, fps = FPS;
+    Point anchor{0.5, 0.5};
+  };
+
+  static Point placeOf(const Gem& gem, const Container& layer);
+  static double deviceScale();
+  // Both put a picture there, held by its anchor: a share of its size. Null when the art is missing.
+  static ImagePtr show(Container& layer, std::string_view texture, Point at, Point anchor = {0.5, 0.5});
+  static ImagePtr showClip(Container& layer, std::string_view name, Point at, const ClipLook& look);
+  static void place(Image& image, Point at, Point anchor);
+
+  static void praise(const std::string& name);
+  static void drawStripes(const Stripes& art, Point at, Slot slot, bool vertical, double clipScale);
+  static void drawBees(const Gem& gem, double firstAngle, double reach, double flight);
+  static void blowBlock(const Gem& gem, Point slots, Point large, Point after);
+  void hitBoss(const BossHit& hit, bool jumps);
+  void onMovesBombBlowComplete(int moves);
 };
 
 }  // namespace game

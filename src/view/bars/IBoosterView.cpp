@@ -1,0 +1,234 @@
+#include "view/bars/IBoosterView.h"
+
+#include <algorithm>
+#include <array>
+
+#include "controller/Context.h"
+#include "core/managers/AnimationsManager.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/managers/PopUpManager.h"
+#include "core/managers/SoundsManager.h"
+#include "core/ui/ToolTip.h"
+#include "core/utils/AlignUtil.h"
+#include "core/utils/DisplayUtil.h"
+#include "core/utils/MathUtil.h"
+#include "events/IBoosterEvent.h"
+#include "model/LevelsModel.h"
+#include "model/UserModel.h"
+#include "platform/Machine.h"
+#include "platform/display/Image.h"
+#include "view/bars/AnimalChargeCounter.h"
+#include "view/bars/AnimalSign.h"
+#include "view/bars/IBoostersBar.h"
+#include "view/game/systems/BoardUtils.h"
+#include "view/game/systems/EndingSystem.h"
+#include "view/game/systems/PredictionSystem.h"
+#include "view/game/systems/RefillSystem.h"
+
+using namespace platform;
+using core::AlignUtil;
+using core::LayoutManager;
+
+namespace game {
+namespace {
+
+constexpr std::string_view IDLE = "idlegem", SLEEP = "idlesleep", CHARGING = "gemcharging_start",
+                           TO_BOMB = "gem_to_bomb", THROW = "throwbomb";
+constexpr double THROW_TIME = 0.5;  // until the piece leaves its hands
+constexpr double IDLE_INTERVAL[] = {5, 20};
+
+struct Animal {
+  const char *animation, *colorName;
+  uint32_t color;
+  double offset;  // across, on phones
+};
+const Animal& animalOf(int color) {
+  static constexpr std::array<Animal, 5> animals{{{"SquirrelAnimated", "color_red", 0xff0000, -15},
+                                                  {"BeeAnimated", "color_yellow", 0xf48704, -5},
+                                                  {"FrogAnimated", "color_green", 0x009900, 0},
+                                                  {"BirdAnimated", "color_blue", 0x0033cc, 0},
+                                                  {"RabbitAnimated", "color_white", 0xb899ad, 0}}};
+  return animals.at(size_t(color - 1));
+}
+
+// Whether the level has pieces of this colour.
+bool isPlayed(int color) {
+  auto level = Context::levelsModel().getLevel(Context::userModel().currentLevel);
+  return !level || std::ranges::find(level->colors, color) != level->colors.end();
+}
+
+}  // namespace
+
+void IBoosterView::made() {
+  Container::made();
+  if (!enabled) {
+    auto sign = add(make<AnimalSign>(color));
+    sign->x = -5, sign->y = -100;
+    if (!Context::isMobile()) Context::popUpManager().assignToolTip(toolTipText(), *sign, {.delay = 0});
+  }
+  _support = add(make<Image>(Context::assetsManager().getTexture("ibStump")));
+  LayoutManager::apply(*_support, "IncidentalBoosterItem.support");
+  if (enabled) {
+    createAnimal();
+    createCounter();
+  }
+  if (Context::isMobile())
+    core::DisplayUtil::addTouchAction(*this, {.onPress = {*this, [this] { onMePress(); }},
+                                              .onRelease = {*this, [this] { onMeRelease(); }}});
+  else
+    handCursor = true;
+}
+
+void IBoosterView::createAnimal() {
+  const Animal& animal = animalOf(color);
+  _boosterArmature = Context::animationsManager().createArmature(animal.animation, "anima");
+  if (!_boosterArmature) return;
+  _boosterArmature->on<&IBoosterView::playNext>(Armature::COMPLETE, *this);
+  playAnimation({IDLE, true}, true);
+  auto display = add(_boosterArmature->display());
+  AlignUtil::pivotCenter(*display);
+  AlignUtil::centerBottom(LayoutManager::askRectangle("IncidentalBoosterItem.grid").value_or(Rect()),
+                          *display, {Context::isMobile() ? animal.offset : 0, 0});
+  if (!isPlayed(color)) playAnimation({SLEEP, true});
+}
+
+void IBoosterView::createCounter() {
+  _chargeCounter = make<AnimalChargeCounter>(_limit, animalOf(color).color);
+  if (!isPlayed(color)) return;
+  add(_chargeCounter);
+  AlignUtil::centerTop(Rect{0, 0, _support->width(), _support->height()}, *_chargeCounter, {0, -18});
+  if (!Context::isMobile())
+    Context::popUpManager().assignToolTip(toolTipText(), *_chargeCounter, {.delay = 0});
+}
+
+void IBoosterView::onDispose() {
+  if (_boosterArmature) Context::animationsManager().disposeArmature(*_boosterArmature);
+  onMeRelease();
+  Container::onDispose();
+}
+
+void IBoosterView::counter(int value) {
+  _counter = value > _limit ? value - _limit : value;
+  if (_chargeCounter) _chargeCounter->current(std::min(_counter, _limit));
+}
+
+void IBoosterView::countPetals() {
+  realCounter = _counter + flyingPetals;
+  precharged = flyingPetals > 0 && realCounter >= _limit;
+}
+
+void IBoosterView::showChargeFromSoul() {
+  if (!_boosterArmature || charged || (_chargeFromSoul && _chargeFromSoul->active())) return;
+  play({{CHARGING}});
+  _chargeFromSoul = machine().tweens.after(1, {*this, [this] {
+                                                 if (!charged) play({{IDLE, true}});
+                                               }});
+}
+
+void IBoosterView::showTransformToBomb() { play({{TO_BOMB}}); }
+
+void IBoosterView::throwBomb() {
+  if (EndingSystem::inst && EndingSystem::inst->endingInitiated) return;
+  bool busy = _animationState == TO_BOMB && _boosterArmature && _boosterArmature->playing();
+  _animationSeq = {{THROW}, {IDLE, true}};
+  if (!busy) playNext();
+}
+
+void IBoosterView::play(std::vector<Step> sequence) {
+  _animationSeq = std::move(sequence);
+  playNext();
+}
+
+void IBoosterView::playNext() {
+  if (_animationSeq.empty()) return;
+  Step next = _animationSeq.front();
+  _animationSeq.erase(_animationSeq.begin());
+  playAnimation(next);
+}
+
+void IBoosterView::playAnimation(Step step, bool hold) {
+  if (_repeat) _repeat->kill();
+  _animationState = step.name;
+  // The board waits for the throw, whether there is a figure or not.
+  if (step.name == THROW) machine().tweens.after(THROW_TIME, {*this, [this] { onThrown(); }});
+  if (!_boosterArmature) return;
+  playSound(step.name);
+  _boosterArmature->timeScale = step.name == TO_BOMB || step.name == THROW ? 1.5 : 1;
+  if (hold)
+    _boosterArmature->standAtStart(step.name);
+  else
+    _boosterArmature->play(step.name, 1);
+  if (step.repeats)
+    _repeat = machine().tweens.after(core::MathUtil::randomNumber(IDLE_INTERVAL[0], IDLE_INTERVAL[1]),
+                                     {*this, [this, step] { playAnimation(step); }});
+}
+
+void IBoosterView::playSound(std::string_view animation) {
+  if (!enableSounds) return;
+  auto play = [this](const char* what) {
+    Context::soundsManager().playSound("a" + std::to_string(color) + what);
+  };
+  if (animation == IDLE && enableIdleSound) {
+    enableIdleSound = false;
+    play("_idle");
+  }
+  if (animation == TO_BOMB) play("_charge");
+  if (animation == THROW) play("_throw");
+}
+
+void IBoosterView::onThrown() {
+  Point from{x + width() / 2, -height()};
+  if (parent()) from = from + Point{parent()->x, parent()->y};
+  Context::dispatcher()->send(
+      IBoosterEvent::PLACE_RANDOM_BOOSTER,
+      {.color = color, .action = IBoostersBar::getBoosterTypeByColor(color), .pos = from, .fly = true});
+  aimFired = charged = false;
+  if (_counter >= _limit) _counter -= _limit;
+  _limit = nextLimit();
+  countPetals();
+  if (!_chargeCounter) return;
+  _chargeCounter->limit(_limit);
+  _chargeCounter->current(std::min(_counter, _limit));
+}
+
+// Who is far behind gets it sooner.
+int IBoosterView::nextLimit() const {
+  if (!PredictionSystem::rig_IB_Levels.isList() || !BoardUtils::instance) return _limit;
+  int level = BoardUtils::instance->getBoard().refillSystem->currentRigLevel;
+  std::string_view mode = PredictionSystem::rigMode();
+  bool helps =
+      (mode == PredictionSystem::RIG_MODE_EASY && PredictionSystem::CHANGE_IB_LEVELS_FOR_EASY_RIG) ||
+      (mode == PredictionSystem::RIG_MODE_REGULAR && PredictionSystem::CHANGE_IB_LEVELS_FOR_REGULAR_RIG);
+  return level > 0 && helps ? PredictionSystem::rig_IB_Levels[level - 1][color - 1].whole(_origLimit)
+                            : _origLimit;
+}
+
+core::LiveText IBoosterView::toolTipText() {
+  core::LangManager& lang = Context::langManager();
+  if (!enabled) return lang.getLang("tooltip_unlockHelper", _levelNum2unlock);
+  return {*this, [this, &lang] {
+            return lang.getLang("tooltip_ib_progress", _limit - _counter,
+                                lang.getLang(animalOf(color).colorName));
+          }};
+}
+
+void IBoosterView::onMePress() {
+  onMeRelease();
+  if (!parent() || (enabled && !isPlayed(color))) return;
+  _toolTip = make<core::ToolTip>(toolTipText());
+  _toolTip->update();
+  _toolTip->y = y - (enabled ? 230 : 150);
+  _toolTip->x = x - width() / 2;
+  double beyond = parent()->x + _toolTip->x + _toolTip->width() - AlignUtil::STAGE_WIDTH;
+  _toolTip->x -= std::max(beyond, 0.);
+  parent()->add(_toolTip);
+}
+
+void IBoosterView::onMeRelease() {
+  if (_toolTip) _toolTip->dispose();
+  _toolTip = nullptr;
+}
+
+}  // namespace game
