@@ -21,6 +21,17 @@ class DropSystem : public BoardSystem {
  protected:
   void made() override;
   void onDispose() override;
+
+ private:
+  void prepareDropDirections();
+  bool dropGem(Gem& gem);
+  void dropComplete(const GemPtr& gem);
+  bool nextInLine(Slot& slot, Slot step) const;  // false: the way ends here
+  bool verticalDropPossible(int row, int column) const;
+
+  std::vector<Slot> _leftFirst, _rightFirst;  // steps, in the order in which they are tried
+  std::vector<GemPtr> _falling;               // these stand in no slot of the grid
+  platform::Call<const GemPtr&> _dropComplete;
 };
 
 }  // namespace game

@@ -19,6 +19,17 @@ class MatchingSystem : public BoardSystem {
  protected:
   void made() override;
   void onDispose() override;
+
+ private:
+  struct Shape;
+  static const Shape patterns[];
+
+  bool checkMatches();
+  bool checkSpecialCombo(GemPtr first, GemPtr second);
+  bool checkColorBomb(const GemPtr& bomb, const GemPtr& other);
+  void takeMatch(const Shape& shape, int row, int column);
+  GemPtr getMatchedGem(const std::vector<GemPtr>& gems) const;
+  void playMatchSounds() const;
 };
 
 }  // namespace game

@@ -1,11 +1,15 @@
 #pragma once
 
-#include <optional>
+#include <array>
+#include <string>
+#include <vector>
 
 #include "events/IBoosterEvent.h"
 #include "view/game/systems/BoardSystem.h"
 
 namespace game {
+
+class AimGem;
 
 // Brings every piece onto the board that doesn't fall from another slot: the first ones by the level's codes,
 // the later ones from above. Their colours come from a bag, whose shares the difficulty steering changes
@@ -33,7 +37,53 @@ class RefillSystem : public BoardSystem {
   void onDispose() override;
 
  private:
+  // The uppermost slot of a column: new pieces come into the board here.
+  struct EntryPoint {
+    int row, column;
+    int displacement = 0;  // how many came since the board was stable, as far as it matters
+  };
+  // A colour that the steering makes rare.
+  struct ChangedRate {
+    int color = 0;  // 0 = none
+    int rigLevel = 0;
+  };
+
+  bool takesNewGem(const EntryPoint& entry) const;
+  GemPtr generateGem();
+  int randomColor() const;
+  void put(const GemPtr& gem, int row, int column);
+  GemPtr createElement(const SlotVO& slot, int row, int column, int color);
+  GemPtr createGem(const SlotVO& slot, int row, int column, int color);
+  GemPtr spread(GemPtr gem, std::initializer_list<Slot> offsets);
+
+  // The finale has begun: the steering and its helps are over.
+  bool ending() const;
+  int takeNextColor();
+  void generateColorsByRate();
+  void createEvenRates();
+  void onRigModeChanged();
+  double rigThreshold(int rigLevel) const;
+  bool easyThreeColors() const;
+  int steeredRate(int rigLevel) const;
+  int& rateOf(int color) { return _colorRates[size_t(color - 1)]; }
+  void steer(ChangedRate& rate, int rigLevel, std::vector<int>& candidates);
+  void release(ChangedRate& rate);
+  void rebalanceRates();
+  bool switchEasyColor(std::vector<int>& candidates);
+  void placeRandomBooster(const IBoosterEvent& event);
+  void placeBooster(AimGem& aim, std::string_view type);
+  void boosterLanded();
+
+  std::vector<EntryPoint> _entryPoints;
   int _refillingGems = 0;
+  platform::Call<const GemPtr&> _entered;
+  int _lastMoveGemsColor = 0, _lastMoveGemsCnt = 0;
+
+  std::vector<int> _colorRates;    // percent, by colour - 1
+  int _normalRate = 0;             // of colours that aren't steered
+  std::vector<int> _colorsByRate;  // the bag
+  ChangedRate _changedRate1, _changedRate2;
+  bool _easyModeColorSwitched = false;
 };
 
 }  // namespace game
