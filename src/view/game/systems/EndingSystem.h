@@ -1,10 +1,12 @@
 #pragma once
 
+#include "view/game/manager/FullScreenClip.h"
 #include "view/game/systems/BoardSystem.h"
 
 namespace game {
 
-// Decides on each stable board whether the level is over, and turns the moves that are left into a finale.
+// Decides on each stable board whether the level is over, and turns the moves that are left into a finale:
+// a few at a time become special pieces, which go off before the next ones come.
 class EndingSystem : public BoardSystem {
  public:
   inline static EndingSystem* inst = nullptr;
@@ -20,6 +22,25 @@ class EndingSystem : public BoardSystem {
  protected:
   void made() override;
   void onDispose() override;
+
+ private:
+  void beginEnding();
+  void continueEnding();
+  void checkLater(double seconds, bool evenWhileMoving = true);
+  void showGrandFinale();
+  void endGrandFinale();
+  bool explodeAimGems();
+  int blowMovesBombs();
+
+  void sendMove(const GemPtr& gem, double delay, bool isLast);
+  void transform(const GemPtr& gem);
+  void explodeLater();
+  void explodeNext();
+
+  bool _grandFinaleShown = false;
+  std::shared_ptr<FullScreenClip> _grandFinale;  // while it runs
+  std::shared_ptr<platform::Tween> _nextCheck, _nextBlow;
+  std::vector<GemPtr> _bombs;  // still to go off, the last one first
 };
 
 }  // namespace game

@@ -1,22 +1,50 @@
 #pragma once
 
+#include "events/HelperEvent.h"
+#include "platform/animation/Armature.h"
+#include "platform/display/WindowStage.h"
+#include "view/game/manager/FullScreenClip.h"
 #include "view/game/systems/BoardSystem.h"
 
 namespace game {
 
-// Carries out the boosters that are used in play, and shuffles a board without a move.
+// Carries out the boosters that are used in play, and shuffles a board without a move. Their animations may
+// be missing: then what they do is done at once.
 class HelpersSystem : public BoardSystem {
  public:
   inline static HelpersSystem* instance = nullptr;
   explicit HelpersSystem(Board& board) : BoardSystem(board) {}
 
-  bool checkReshuffle(
-      bool considerAimGem = false);  // true: no move is left, and a shuffle comes or is offered
-  bool dragonFlying() const;
+  // True: no move is left, and a shuffle comes or is offered.
+  bool checkReshuffle(bool considerAimGem = false);
+  bool dragonFlying() const { return _dragon && _dragon->parent(); }
 
  protected:
   void made() override;
   void onDispose() override;
+
+ private:
+  void onUseHelper(const HelperEvent& event);
+  void onActivateHelper(const HelperEvent& event);
+  void onKeyDown(const platform::KeyEvent& event);
+
+  void smashGem(const GemPtr& gem);
+  void useWand(const GemPtr& gem);
+  void playEffect(const std::string& helper, const char* sound, double soundDelay, const GemPtr& gem,
+                  platform::Call<> onComplete);
+  void flyDragon(int row);
+  void onDragonStep();
+  void burn(const GemPtr& gem);
+  void onDragonFinished();
+  void detonateAnimals();
+  void explodeAnimals(double delay);
+  void shuffle();
+  void shuffleComplete();
+
+  std::shared_ptr<platform::Armature> _effect;
+  std::shared_ptr<FullScreenClip> _detonator;
+  std::shared_ptr<platform::Node> _dragon;
+  std::vector<GemPtr> _burnList;  // from the right
 };
 
 }  // namespace game

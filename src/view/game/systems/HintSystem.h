@@ -10,13 +10,22 @@ class HintSystem : public BoardSystem {
   inline static HintSystem* instance = nullptr;
   explicit HintSystem(Board& board) : BoardSystem(board) {}
 
-  bool hint(bool checkOnly = true, bool considerAimGem = false);  // whether there is a move
+  // Whether there is a move. Unless it is only a check, one of them glows.
+  bool hint(bool checkOnly = true, bool considerAimGem = false);
   void startHint();
   void hideHint();
 
  protected:
   void made() override;
   void onDispose() override;
+
+ private:
+  using Move = std::vector<GemPtr>;  // the pieces that glow
+  std::vector<Move> findMoves(bool all, bool considerAimGem) const;
+  void clearHinted();
+
+  Move _hintedGems;
+  std::shared_ptr<platform::Tween> _timer;
 };
 
 }  // namespace game

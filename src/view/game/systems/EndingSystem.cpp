@@ -1,0 +1,231 @@
+#include "view/game/systems/EndingSystem.h"
+
+#include "controller/CallsMap.h"
+#include "controller/Context.h"
+#include "controller/SetupMap.h"
+#include "core/managers/LayoutManager.h"
+#include "core/managers/SoundsManager.h"
+#include "core/utils/AlignUtil.h"
+#include "core/utils/ArrayUtil.h"
+#include "events/GameEvent.h"
+#include "model/GameModel.h"
+#include "model/UserModel.h"
+#include "platform/device/Window.h"
+#include "view/game/BoardConfig.h"
+#include "view/game/FxLayer.h"
+#include "view/game/elements/AimGem.h"
+#include "view/game/elements/MovesBomb.h"
+#include "view/game/manager/BoardEffects.h"
+#include "view/game/manager/TournamentSystem.h"
+#include "view/game/systems/BoardUtils.h"
+#include "view/game/systems/InputSystem.h"
+#include "view/game/systems/RefillSystem.h"
+
+using namespace platform;
+using core::AlignUtil;
+using core::LayoutManager;
+
+namespace game {
+namespace {
+
+constexpr int MOVES_AT_ONCE = 3;
+constexpr double FINALE_TIME = 2, FLIGHT_TIME = 0.5;
+
+std::string_view specialOf(int color) {
+  return color == 1 ? Gem::COLUMN_BOMB_TYPE : color == 4 ? Gem::ROW_BOMB_TYPE : Gem::WRAPPED_BOMB_TYPE;
+}
+
+void funnelOfFirstLevel(const char* step) {
+  if (Context::userModel().currentLevel == 1) Context::callsMap().funnel(step);
+}
+
+Point movesCounter() {
+  Point bar = LayoutManager::askPoint("GameScreen.movesLeftBar").value_or(Point());
+  Rect text = LayoutManager::askRectangle("MovesLeftBar.txtMovesLeft").value_or(Rect());
+  return bar + Point{text.x + text.width / 2, text.y + text.height / 2};
+}
+
+Point middleOf(const Board& board, const Gem& gem) {
+  return board.toStage(Point{gem.x, gem.y} + Gem::GEM_SLOT_SIZE * 0.5);
+}
+
+}  // namespace
+
+void EndingSystem::made() {
+  BoardSystem::made();
+  inst = this;
+}
+
+void EndingSystem::onDispose() {
+  if (inst == this) inst = nullptr;
+  if (_grandFinale) _grandFinale->dispose();
+  _bombs.clear();
+  BoardSystem::onDispose();
+}
+
+bool EndingSystem::checkGameEnding() {
+  if (disposed()) return false;
+  if (_grandFinale) return true;  // it checks at its end
+  if (_nextCheck) _nextCheck->kill();
+  GameModel& model = Context::gameModel();
+  if (endingInitiated) {
+    continueEnding();
+    return true;
+  }
+  if (model.checkTaskDone(false)) {
+    if (!explodeAimGems()) beginEnding();
+    return false;
+  }
+  if (model.movesLeft() == 0) {
+    model.performGameEnding();
+    return true;
+  }
+  // Each bomb takes a move, a while after it blew.
+  int blown = blowMovesBombs();
+  if (blown == 0 || model.movesLeft() > blown) return false;
+  checkLater(2, false);
+  return true;
+}
+
+// While the board moves, its next stable moment brings the check.
+void EndingSystem::checkLater(double seconds, bool evenWhileMoving) {
+  _nextCheck = machine().tweens.after(seconds, {*this, [this, evenWhileMoving] {
+                                                  if (evenWhileMoving || !board.engineRunning())
+                                                    checkGameEnding();
+                                                }});
+}
+
+// What the animals still throw goes off as it lands.
+bool EndingSystem::explodeAimGems() {
+  if (!board.playing) return false;
+  bool any = false;
+  for (auto [row, column] : slotsOf(gemsMatrix))
+    if (auto aim = dynamic_cast<AimGem*>(gemsMatrix.get(row, column).get())) any = aim->forceExplode = true;
+  if (any) finalAnimalBombsInitiated = true;
+  return any;
+}
+
+int EndingSystem::blowMovesBombs() {
+  if (!board.playing || finalAnimalBombsInitiated || !board.hasMovesBombs) return 0;
+  std::vector<GemPtr> blown;
+  for (auto [row, column] : slotsOf(gemsMatrix))
+    if (auto bomb = std::dynamic_pointer_cast<MovesBomb>(gemsMatrix.get(row, column));
+        bomb && bomb->moves() == 0)
+      blown.push_back(bomb);
+  for (const GemPtr& bomb : blown) static_cast<MovesBomb&>(*bomb).blow();
+  return int(blown.size());
+}
+
+void EndingSystem::beginEnding() {
+  endingInitiated = true;
+  board.inputSystem->disabled = true;
+  board.refillSystem->changeColorDropRate();
+  if (!_grandFinaleShown && Context::gameModel().movesLeft() > 0)
+    showGrandFinale();
+  else
+    checkLater(0.5);
+}
+
+void EndingSystem::continueEnding() {
+  GameModel& model = Context::gameModel();
+  if (model.movesLeft() > 0) {
+    Context::dispatcher()->send(GameEvent::FINAL_EXPLOSTION_BEGIN);
+    convertMovesToStripes();
+  } else if (BoardUtils::instance->noExplosivesLeft()) {
+    model.performGameEnding();
+  } else {
+    explodeBombsAtEnding();
+  }
+  if (model.movesLeft() <= 0) Context::dispatcher()->send(GameEvent::FINAL_EXPLOSTION_END);
+}
+
+void EndingSystem::showGrandFinale() {
+  _grandFinaleShown = true;
+  funnelOfFirstLevel("grandFinalePrepare");
+  _grandFinale = FullScreenClip::play("GrandFinale");
+  if (!_grandFinale) return endGrandFinale();
+  funnelOfFirstLevel("grandFinaleStart");
+  if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = SetupMap::FPS / 2;
+  Context::soundsManager().playSound("grandFinale");
+  machine().tweens.after(FINALE_TIME, {*this, [this] { endGrandFinale(); }});
+}
+
+void EndingSystem::endGrandFinale() {
+  funnelOfFirstLevel("grandFinaleEnd");
+  if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = SetupMap::FPS;
+  if (auto clip = std::exchange(_grandFinale, nullptr)) clip->dispose();
+  checkGameEnding();
+}
+
+void EndingSystem::convertMovesToStripes() {
+  GameModel& model = Context::gameModel();
+  if (CallsMap::movesLeftAtEnding == 0) CallsMap::movesLeftAtEnding = model.movesLeft();
+  auto gems = BoardUtils::instance->getBoostersCandidates(std::min(model.movesLeft(), MOVES_AT_ONCE), true);
+  for (size_t i = 0; i < gems.size(); ++i)
+    sendMove(gems[i], double(i) * BoardConfig::MOVES_TO_STRIPES_DELAY, i + 1 == gems.size());
+  if (!gems.empty()) return;
+  // No piece takes a move. New ones may come when something goes off; else the moves are lost.
+  if (!BoardUtils::instance->noExplosivesLeft()) return explodeBombsAtEnding();
+  model.movesLeft(0);
+  checkLater(0);
+}
+
+void EndingSystem::sendMove(const GemPtr& gem, double delay, bool isLast) {
+  if (auto image = board.boardEffects->createStripeGhost2(specialOf(gem->color), gem->color)) {
+    FxLayer& layer = FxLayer::get();
+    layer.add(image);
+    AlignUtil::pivotCenter(*image, false);
+    Point from = movesCounter();
+    image->x = from.x, image->y = from.y;
+    image->visible(false);
+    AlignUtil::flyPath(*image, layer.fromStage(middleOf(board, *gem)),
+                       {.duration = FLIGHT_TIME,
+                        .delay = delay,
+                        .curvatureFactor = 0.1,
+                        .onComplete = {*image, [image = image.get()] { image->dispose(); }}});
+  }
+  machine().tweens.after(delay + FLIGHT_TIME, {*this, [this, gem, isLast] {
+                                                 transform(gem);
+                                                 if (isLast) explodeBombsAtEnding();
+                                               }});
+}
+
+void EndingSystem::transform(const GemPtr& gem) {
+  if (Context::tourneySystem().playingNowTGame) {
+    int score = GameModel::TSCORING["finalMoves"].whole();
+    Context::dispatcher()->send(ScoreEvent::TSCORE_UPDATE, {.score = score});
+    Context::dispatcher()->send(ScoreEvent::TSCORE_UPDATE_SHOW,
+                                {.pos = middleOf(board, *gem), .score = score});
+  }
+  if (!gem->removed()) gem->type(specialOf(gem->color));
+  Context::soundsManager().playSound("transform");
+  Context::gameModel().movesLeft(Context::gameModel().movesLeft() - 1);
+}
+
+void EndingSystem::explodeBombsAtEnding() {
+  board.inputSystem->disabled = true;
+  std::vector<GemPtr> bombs;
+  for (auto [row, column] : slotsOf(gemsMatrix))
+    if (const GemPtr& gem = gemsMatrix.get(row, column); gem && gem->isExplosive()) bombs.push_back(gem);
+  if (bombs.empty()) return BoardUtils::instance->dispatchBoardEvent(BoardEvent::BOARD_STABLE);
+  _bombs = core::ArrayUtil::shuffle(std::move(bombs));
+  explodeLater();
+}
+
+void EndingSystem::explodeLater() {
+  if (_nextBlow) _nextBlow->kill();
+  _nextBlow = machine().tweens.after(BoardConfig::CC_BLOW_DELAY_EXPLODE, {*this, [this] { explodeNext(); }});
+}
+
+void EndingSystem::explodeNext() {
+  while (!_bombs.empty()) {
+    GemPtr bomb = std::move(_bombs.back());
+    _bombs.pop_back();
+    if (bomb->removed()) continue;  // by another one
+    BoardUtils::instance->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = {bomb}});
+    break;
+  }
+  if (!_bombs.empty()) explodeLater();
+}
+
+}  // namespace game

@@ -1,0 +1,219 @@
+#include "view/game/systems/HelpersSystem.h"
+
+#include <algorithm>
+
+#include "controller/Context.h"
+#include "controller/SetupMap.h"
+#include "core/managers/AnimationsManager.h"
+#include "core/managers/CustomCursor.h"
+#include "core/managers/SoundsManager.h"
+#include "core/utils/ArrayUtil.h"
+#include "events/OpenAlertEvent.h"
+#include "events/TutorialEvent.h"
+#include "model/GameModel.h"
+#include "model/HelpersModel.h"
+#include "model/UserModel.h"
+#include "view/game/BoardConfig.h"
+#include "view/game/FxLayer.h"
+#include "view/game/manager/BoardEffects.h"
+#include "view/game/systems/BoardUtils.h"
+#include "view/game/systems/HintSystem.h"
+#include "view/game/systems/InputSystem.h"
+#include "view/game/systems/PredictionSystem.h"
+
+using namespace platform;
+using core::CustomCursor;
+
+namespace game {
+namespace {
+
+const std::string SMASH = "smash", WAND = "wand", DRAGON = "dragon", SHUFFLE = "shuffle",
+                  DETONATE_ANIMALS = "detonateAnimals";
+
+void sayUsed(const std::string& helper) {
+  Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = helper});
+}
+
+void playLater(const char* sound, double delay, Owner& owner) {
+  machine().tweens.after(delay, {owner, [sound] { Context::soundsManager().playSound(sound); }});
+}
+
+Point middleOf(const Board& board, const Gem& gem) {
+  return board.toStage(Point{gem.x, gem.y} + Gem::GEM_SLOT_SIZE * 0.5);
+}
+
+bool canBeShuffled(const Gem& gem) {
+  return gem.isMovable() && gem.isShuffled() && gem.type() != Gem::GOLDC_TYPE &&
+         gem.type() != Gem::SILVERC_TYPE && gem.type() != Gem::BLUEBERRY_TYPE;
+}
+
+}  // namespace
+
+void HelpersSystem::made() {
+  BoardSystem::made();
+  instance = this;
+  Context::dispatcher()->on<&HelpersSystem::onUseHelper>(HelperEvent::USE_HELPER, *this);
+  Context::dispatcher()->on<&HelpersSystem::onActivateHelper>(HelperEvent::ACTIVATE_HELPER, *this);
+  if (!SetupMap::IS_PRODUCTION)
+    Context::nativeStage().on<&HelpersSystem::onKeyDown>(KeyEvent::KEY_DOWN, *this);
+}
+
+void HelpersSystem::onDispose() {
+  if (instance == this) instance = nullptr;
+  if (_effect) _effect->dispose();
+  if (_detonator) _detonator->dispose();
+  if (_dragon) _dragon->dispose();
+  _burnList.clear();
+  BoardSystem::onDispose();
+}
+
+void HelpersSystem::onUseHelper(const HelperEvent& event) {
+  if (event.helper == SMASH) smashGem(event.helperGem);
+  if (event.helper == WAND) useWand(event.helperGem);
+  if (event.helper == DRAGON) flyDragon(event.dragonRow);
+}
+
+void HelpersSystem::onActivateHelper(const HelperEvent& event) {
+  if (event.helper == SHUFFLE) shuffle();
+  if (event.helper == DETONATE_ANIMALS) detonateAnimals();
+}
+
+void HelpersSystem::onKeyDown(const KeyEvent& event) {
+  if (!event.key.control || !event.key.shift) return;
+  const InputSystem& input = *board.inputSystem;
+  if (event.key.code == 'R' && !input.locked && !input.disabled && !board.engineRunning()) shuffle();
+  if (event.key.code == 'E') board.hintSystem->hint(false);
+}
+
+void HelpersSystem::smashGem(const GemPtr& gem) {
+  playEffect(SMASH, "hammer", 0.5, gem, {*this, [gem] {
+                                           BoardUtils::instance->dispatchBoardEvent(BoardEvent::SMASH_GEM,
+                                                                                    {gem});
+                                           sayUsed(SMASH);
+                                         }});
+}
+
+void HelpersSystem::useWand(const GemPtr& gem) {
+  playEffect(WAND, "wand", 0.1, gem, {*this, [gem] {
+                                        BoardUtils::instance->dispatchBoardEvent(BoardEvent::REMOVE_GEMS,
+                                                                                 {.gems = {gem}});
+                                        sayUsed(WAND);
+                                      }});
+}
+
+void HelpersSystem::playEffect(const std::string& helper, const char* sound, double soundDelay,
+                               const GemPtr& gem, Call<> onComplete) {
+  CustomCursor::removeCustomCursor(board);
+  _effect = Context::animationsManager().createArmature(helper + "EffectAnim", "anima");
+  if (!_effect || !_effect->hasAnimation(helper)) return onComplete();
+  Container& display = *_effect->display();
+  Point at = middleOf(board, *gem);
+  display.x = at.x, display.y = at.y;
+  FxLayer::get().add(_effect->display());
+  _effect->timeScale = 0.65;
+  _effect->on(Armature::COMPLETE, {*this, [this, onComplete] {
+                                     _effect->dispose();
+                                     onComplete();
+                                   }});
+  _effect->play(helper, 1);
+  playLater(sound, soundDelay, *this);
+}
+
+void HelpersSystem::flyDragon(int row) {
+  _burnList.clear();
+  for (int column = gemsMatrix.columns(row) - 1; column >= 0; --column)
+    if (const GemPtr& gem = gemsMatrix.get(row, column)) _burnList.push_back(gem);
+  board.boardEffects->slowingAnnounceDestruction(_burnList);
+  Context::soundsManager().playSound("dragon");
+  _dragon = board.boardEffects->flyDragonEffect(row, {*this, [this] { onDragonStep(); }});
+  if (_dragon) return;
+  for (const GemPtr& gem : std::exchange(_burnList, {})) burn(gem);
+  onDragonFinished();
+  sayUsed(DRAGON);
+}
+
+// The row burns behind the dragon, one piece at a step.
+void HelpersSystem::onDragonStep() {
+  if (!dragonFlying()) return;
+  double behind = _dragon->parent()->toStage({_dragon->x, _dragon->y}).x + 15;
+  auto next = std::ranges::find_if(
+      _burnList, [&](const GemPtr& gem) { return !gem->removed() && middleOf(board, *gem).x > behind; });
+  if (next != _burnList.end()) {
+    GemPtr gem = *next;
+    _burnList.erase(next);
+    burn(gem);
+  }
+  if (_burnList.empty()) onDragonFinished();
+}
+
+void HelpersSystem::burn(const GemPtr& gem) {
+  BoardUtils::instance->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = {gem}, .removedByDragon = true});
+}
+
+void HelpersSystem::onDragonFinished() {
+  machine().tweens.after(
+      1, {*this, [] {
+            Context::dispatcher()->send(
+                TutorialEvent::TRIGGER_TUTORIAL,
+                {.trigger = "dragonFinished", .triggerValue = Context::userModel().currentLevel});
+          }});
+}
+
+void HelpersSystem::detonateAnimals() {
+  CustomCursor::removeCustomCursor(board);
+  _detonator = FullScreenClip::play("DetonatorUsing");
+  if (!_detonator) return explodeAnimals(0);
+  Context::soundsManager().playSound("detonate");
+  _detonator->clip->on(TimelineClip::COMPLETE, {*this, [this] {
+                                                  _detonator->dispose();
+                                                  explodeAnimals(0.5);
+                                                }});
+}
+
+void HelpersSystem::explodeAnimals(double delay) {
+  BoardUtils::instance->dispatchBoardEvent(BoardEvent::EXPLODE_ALL_BOOSTERS, {}, delay);
+  sayUsed(DETONATE_ANIMALS);
+  Context::gameModel().canUseDetonateAnimals(BoardUtils::instance->checkDAUsability());
+}
+
+bool HelpersSystem::checkReshuffle(bool considerAimGem) {
+  if (board.hintSystem->hint(true, considerAimGem)) return false;
+  auto helper = Context::helpersModel().getHelper(SHUFFLE);
+  if (helper && helper->cost > 0) {
+    Context::dispatcher()->send(OpenAlertEvent::NO_POSSIBLE_MOVES_ALERT);
+    return true;
+  }
+  board.inputSystem->locked = true;
+  machine().tweens.after(BoardConfig::CHECK_NO_MOVES_DELAY,
+                         {*this, [] { Context::helpersModel().useHelper(SHUFFLE); }});
+  return true;
+}
+
+void HelpersSystem::shuffle() {
+  board.inputSystem->locked = true;
+  std::vector<Slot> places;
+  std::vector<GemPtr> gems;
+  for (Slot at : slotsOf(levelData)) {
+    const GemPtr& gem = gemsMatrix.get(at.row, at.column);
+    if (!levelData.get(at.row, at.column).exists() || !gem || !canBeShuffled(*gem)) continue;
+    places.push_back(at);
+    gems.push_back(gem);
+  }
+  gems = core::ArrayUtil::shuffle(std::move(gems));
+  for (auto [row, column] : places) {
+    GemPtr gem = std::move(gems.back());
+    gems.pop_back();
+    bool moves = gem->moveTo(
+        row, column, {*this, [](const GemPtr& gem) { BoardUtils::instance->gemMovementComplete(gem); }});
+    if (moves) gemsMatrix.set(row, column, nullptr);
+  }
+  machine().tweens.after(12 * BoardConfig::GEM_MOVE_TIME, {*this, [this] { shuffleComplete(); }});
+}
+
+void HelpersSystem::shuffleComplete() {
+  board.state.boardShuffling = false;
+  board.predictionSystem->calcGameProgress();
+  BoardUtils::instance->dispatchBoardEvent(BoardEvent::START_ENGINE);
+}
+
+}  // namespace game
