@@ -6,6 +6,7 @@
 
 #include "platform/base/Value.h"
 #include "view/game/systems/BoardSystem.h"
+#include "view/game/systems/RequiredMatches.h"
 
 namespace game {
 
@@ -24,7 +25,7 @@ class PredictionSystem : public BoardSystem {
                        startRigAfterMovesPercent = 0;
   inline static bool CHANGE_IB_LEVELS_FOR_EASY_RIG = false, CHANGE_IB_LEVELS_FOR_REGULAR_RIG = false;
   static void parseSegments(const Value& data);
-  static void loadEndGameData(const Value& data);
+  static void loadEndGameData(const Value& data);  // the same for the loop of known levels
 
   static std::string_view rigMode();
   static void rigMode(std::string_view mode);
@@ -36,15 +37,22 @@ class PredictionSystem : public BoardSystem {
   void checkRigMode();
   void calcRequiredMatches();  // when the board stands
   void calcGameProgress();
-  void changeHardSpots();
-  void calcFuuProgress();
+  void changeHardSpots();  // the player is well ahead: slots that are hard to reach weigh more
+  void calcFuuProgress();  // the moves have run out: would a few more have been enough?
   std::array<int, 5> countGemsWithButterfly() const;
 
   static constexpr double TOUGH_SPOTS_CHANGES_DIFF = 0.1;
-  double movesProgress = 1, matchesProgress = 0;  // the shares that are left
+  static constexpr int FUU_MOVES = 5;
+  int matchesRequired = 0, matchesLeft = 0;       // at the start, and by now
+  double movesProgress = 1, matchesProgress = 0;  // the shares that are left; without any work not a number
+  double movesProgressFuu = 1, matchesProgressFuu = 1, matchesLeftFuu = 1;
 
- protected:
-  void onDispose() override;
+ private:
+  double movesShare(int moves) const;
+  double matchesShare(double matches) const { return matches / matchesRequired; }
+  bool canBeHarder(const Gem& gem) const;
+
+  RequiredMatches _matches{board};
 };
 
 }  // namespace game
