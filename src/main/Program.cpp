@@ -3,6 +3,8 @@
 #include <chrono>
 #include <random>
 
+#include "controller/Context.h"
+#include "main/LevelScene.h"
 #include "main/Sample.h"
 #include "platform/Machine.h"
 #include "platform/assets/Picture.h"
@@ -50,7 +52,11 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
   auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
   m.clock.setEpoch(std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count());
   _stage = make<WindowStage>(options.forGame);
-  auto engine = make<Engine>(*_stage, _stage->viewport, [this] { return make<Sample>(*_stage); });
+  Context::registerEnvironment(options.isWeb ? Context::WEB_ENVIRONMENT : Context::MOBILE_ENVIRONMENT);
+  auto engine = make<Engine>(*_stage, _stage->viewport, [this]() -> std::shared_ptr<Container> {
+    if (_options.forGame["screen"].text() == "game") return make<LevelScene>(*_stage);
+    return make<Sample>(*_stage);
+  });
   engine->start();
   _game = engine;
   if (options.forGame["active"].text() == "no") _stage->deactivated();
