@@ -1,9 +1,12 @@
 #include "view/game/Game.h"
 
 #include "controller/Context.h"
+#include "controller/SetupMap.h"
 #include "core/events/ScreenEvent.h"
+#include "core/managers/AssetsManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
+#include "core/utils/ArrayUtil.h"
 #include "core/utils/DisplayUtil.h"
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
@@ -13,8 +16,11 @@
 #include "view/game/BoardTopLayer.h"
 #include "view/game/Frame.h"
 #include "view/game/FxLayer.h"
+#include "view/game/HelperHint.h"
 #include "view/game/JellyLayer.h"
+#include "view/game/LevelIntro.h"
 #include "view/game/systems/BoardUtils.h"
+#include "view/game/systems/EndingSystem.h"
 #include "view/game/systems/InputSystem.h"
 #include "view/game/systems/PredictionSystem.h"
 
@@ -35,6 +41,18 @@ Rect boardSpace() {
   else
     space.y += (AlignUtil::STAGE_HEIGHT - usual.y) / 2;
   return space;
+}
+
+// The number of the animal's scene that brings this level's board; 0 for none.
+int chooseIntro() {
+  const Value& rules = Context::config()["LEVEL_INTRO"];
+  const Value& levels = rules["showEveryGame"];
+  int passed = Context::userModel().getMaxCompletedLevel(), games = Context::gameModel().gameSessionsCounter;
+  int every = rules["showAfterGames"].whole();
+  bool shows = (levels[0].number() <= passed && passed <= levels[1].number()) ||
+               (!SetupMap::FIRST_RUN && games == 1) || (every > 0 && games % every == 0);
+  const Value& allowed = rules[Context::isMobile() ? "allowedAnimMobile" : "allowedAnim"];
+  return shows ? core::ArrayUtil::getRandomElement(core::ArrayUtil::toArray(allowed)).whole() : 0;
 }
 
 std::optional<uint32_t> scoreColour(const ScoreEvent& event) {
@@ -69,11 +87,14 @@ void Game::made() {
   root.on<&Game::onResumeGame>(GameEvent::RESUME_GAME, *this);
   root.on<&Game::onScoreUpdate>(ScoreEvent::SCORE_UPDATE, *this);
   root.on<&Game::onTScoreShow>(ScoreEvent::TSCORE_UPDATE_SHOW, *this);
-  if (Context::isMobile()) root.on<&Game::placeBoard>(core::ScreenEvent::RESIZE, *this);
+  if (!Context::isMobile()) return;
+  root.on<&Game::onResize>(core::ScreenEvent::RESIZE, *this);
+  _helperHint = make<HelperHint>();
 }
 
 void Game::onDispose() {
   Context::tutorialsModel().unregisterOrigin("board");
+  disposeView(_helperHint);
   removeBoard();
   if (FxLayer::inst) FxLayer::inst->dispose();
   Container::onDispose();
@@ -117,16 +138,30 @@ void Game::placeBoard() {
   Context::gameModel().boardScale = _board->scaleX;
 }
 
-void Game::playIntro(Call<> callback) {
-  _container->visible(true);
-  double goal = _container->y;
-  _container->y = -_container->height();
-  machine().tweens.to(*_container, 0.5, {{&_container->y, goal}}, {.done = std::move(callback)});
+void Game::onResize() {
+  if (_intro) _intro->complete();
+  placeBoard();
+  _helperHint->boardMoved();
 }
 
-void Game::onEndGame() { removeBoard(); }
+void Game::playIntro(Call<> callback) {
+  _container->visible(true);
+  _intro = make<LevelIntro>(*_container, std::move(callback));
+  if (!SetupMap::SHOW_LEVEL_INTRO || !Context::assetsManager().getClip("LevelIntro")) return _intro->slide();
+  int number = chooseIntro();
+  if (number >= 1 && number <= LevelIntro::NUMBERS)
+    _intro->play(number);
+  else
+    _intro->complete();
+}
+
+void Game::onEndGame() {
+  if (SetupMap::SHOW_LEVEL_INTRO) _container->visible(false);
+  removeBoard();
+}
 
 void Game::removeBoard() {
+  disposeView(_intro);
   disposeView(_bottomLayer);
   disposeView(_topLayer);
   disposeView(_jellyLayer);
@@ -139,7 +174,7 @@ void Game::onPauseGame(const GameEvent& event) {
 }
 
 void Game::onResumeGame() {
-  if (_board) _board->inputSystem->disabled = false;
+  if (_board) _board->inputSystem->disabled = !_board->playing || _board->endingSystem->endingInitiated;
 }
 
 void Game::onScoreUpdate(const ScoreEvent& event) {

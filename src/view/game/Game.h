@@ -1,7 +1,6 @@
 #pragma once
 
 #include "events/GameEvent.h"
-#include "events/HelperEvent.h"
 #include "events/ScoreEvent.h"
 #include "platform/display/Container.h"
 
@@ -11,7 +10,9 @@ class Board;
 class BoardBottomLayer;
 class BoardTopLayer;
 class Frame;
+class HelperHint;
 class JellyLayer;
+class LevelIntro;
 
 // The board and all that lies under and over it, made anew for each level.
 class Game : public platform::Container {
@@ -48,6 +49,8 @@ class Game : public platform::Container {
   void showScore(const ScoreEvent& event, const ScoreLook& look);
 
   std::shared_ptr<platform::Container> _container;
+  std::shared_ptr<LevelIntro> _intro;
+  std::shared_ptr<HelperHint> _helperHint;  // on phones
   std::shared_ptr<Frame> _frame;
   std::shared_ptr<Board> _board;
   std::shared_ptr<BoardBottomLayer> _bottomLayer;

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/ui/Panel.h"
+#include "events/HelperEvent.h"
+
+namespace game {
+
+// While a bought booster waits for its target, all is dark but the board and the booster's button. On phones.
+class HelperHint : public platform::Owner {
+ public:
+  void boardMoved();  // it opens anew, for the new place
+
+ protected:
+  void made() override;
+  void onDispose() override;
+
+ private:
+  void onActivateHelper(const HelperEvent& event) { show(event.helper); }
+  void show(const std::string& helper);
+  void hide();
+
+  std::shared_ptr<core::Panel> _panel;  // while it is open
+};
+
+}  // namespace game
