@@ -55,9 +55,10 @@ TEST_F(Animation, ClipsPlayTheirFramesAndEmptyOnesEndToo) {
     each->on<&Ear::onComplete>(MovieClip::COMPLETE, *ear);
     each->play();
   }
+  frames(1);
+  EXPECT_EQ(ear->heard, "!") << "the empty one, at once";
   seconds(0.15);
   EXPECT_EQ(clip->frame(), 1);
-  EXPECT_EQ(ear->heard, "!");
   seconds(0.2);
   EXPECT_EQ(ear->heard, "!!");
   EXPECT_EQ(clip->frame(), 2);

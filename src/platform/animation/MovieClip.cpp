@@ -28,6 +28,10 @@ void MovieClip::frame(int number) {
 
 void MovieClip::advance(double seconds) {
   if (!_playing || !(framesPerSecond > 0)) return;
+  if (_frames.empty()) {
+    _playing = loop;
+    return send(COMPLETE);
+  }
   _time += seconds;
   while (_playing && _time * framesPerSecond >= 1 - 1e-9) {
     _time -= 1 / framesPerSecond;
@@ -40,7 +44,7 @@ void MovieClip::advance(double seconds) {
       if (!again || !_playing || disposed()) return;
     }
     frame(over ? (backwards ? frames() - 1 : 0) : next);
-    _time = frames() ? rest : 0;
+    _time = rest;
   }
 }
 

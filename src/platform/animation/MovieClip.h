@@ -6,7 +6,8 @@
 
 namespace platform {
 
-// Pictures shown one after the other, on the frame clock. Frames count from 0.
+// Pictures shown one after the other, on the frame clock. Frames count from 0. Without any it is over at the
+// next tick.
 class MovieClip : public Image {
  public:
   static constexpr EventType<> COMPLETE{"complete"};  // has shown its last frame; each time when it loops
