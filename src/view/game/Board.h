@@ -1,9 +1,11 @@
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <vector>
 
 #include "events/BoardEvent.h"
+#include "events/HelperEvent.h"
 #include "model/vos/LevelVO.h"
 #include "platform/display/Stage.h"
 #include "util/Grid.h"
@@ -66,6 +68,10 @@ class Board : public platform::Container {
   // Puts a new piece into a slot; the old one goes without a word.
   void replace(Gem& old, const GemPtr& by);
 
+  // Of the pieces: this one falls from now on; one wants to be called at that time of the frame clock.
+  void letFall(const GemPtr& gem);
+  void wakeAt(double time) { _wakeAt = std::min(_wakeAt, time); }
+
   // Whether the level has pieces of that kind: systems pass over what isn't there.
   bool hasBoss = false, hasColorBaskets = false, hasToadstools = false, hasWBuckets = false, hasBulls = false,
        hasSpitters = false, hasMoles = false, hasTortoiseNests = false, hasStones = false,
@@ -83,8 +89,39 @@ class Board : public platform::Container {
   void onDispose() override;
 
  private:
+  using Bulls = std::vector<std::shared_ptr<Bull>>;
+
+  void createBoard();
+  void clearGemsMatrix();
+  void wakeGems();
+
+  void onEngineTick(const platform::FrameEvent& frame);
+  void moveTick(double seconds);
+  bool quiet() const;
+
+  void onBoardStable();
+  bool placeAims();
+  GemPtr aimTarget(int color) const;
+  bool checkEndingAndReshuffle();
+  bool checkReshuffle();
+  void clearObstaclesStates();
+
+  void startBoard();
+  void onActivateHelper(const HelperEvent& event);
+  void checkShuffleCase();
+  void removeAllZeroMBombs();
+  void dehighlightGems(const Cells& cells);
+  void prepareBulls(const OneGem& landed);
+  void launch(Bull& bull);
+
+  platform::Container& _parentContainer;
   bool _engineRunning = false;
-  std::vector<std::shared_ptr<Bull>> _bulls;  // ready to charge after this swap
+  bool _keepsLock = false;  // the player waits for a shuffle that comes by itself
+  bool _isFinalExplosionsBegin = false;
+  int _tickCounter = 0;
+  std::vector<GemPtr> _falling;
+  double _wakeAt = 0;
+  Bulls _bulls;  // ready to charge after this swap
 };
 
 }  // namespace game

@@ -17,6 +17,9 @@ class AimGem : public Gem {
   bool isMovable() const override { return true; }
   bool isBlocking() const override { return true; }
   bool isShuffled() const override { return false; }
+
+ protected:
+  void made() override;
 };
 
 }  // namespace game

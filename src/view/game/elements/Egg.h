@@ -8,11 +8,14 @@ namespace game {
 class Egg : public Gem {
  public:
   static constexpr Kind EGG_TYPE = "egg";
-  Egg(Board* container, int row = 0, int column = 0) : Gem(0, container, row, column, EGG_TYPE) {}
+  Egg(Board* container, int row = 0, int column = 0) : Gem(0, container, row, column, EGG_TYPE) {
+    gemOffset = {-5, 0};
+    gemScale = 0.9;
+  }
 
   using Gem::type;
   void type(Kind value) override;
-  void idle() override;
+  void idle() override {}
   bool isMovable() const override { return state().empty(); }
 };
 

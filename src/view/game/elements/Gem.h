@@ -1,15 +1,19 @@
 #pragma once
 
+#include <algorithm>
+#include <array>
+#include <limits>
 #include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 
 #include "platform/animation/Armature.h"
+#include "platform/animation/MovieClip.h"
 #include "platform/display/Container.h"
 #include "platform/display/Image.h"
 #include "platform/display/TextField.h"
-#include "platform/time/Tweens.h"
+#include "platform/time/Sequence.h"
 
 namespace game {
 
@@ -80,8 +84,8 @@ class Gem : public platform::Container {
   virtual bool moveTo(int row, int column, Landed onComplete = {}, double time = 0, double delay = 0,
                       platform::Ease ease = platform::ease::linear);  // time 0: as far as it goes, so long
   bool dropTo(int row, int column, Landed onComplete);
-  void moveTick();   // one step of a fall; the board calls it on each of its frames
-  void centerGem();  // to its slot's place
+  bool moveTick(double seconds);  // one step of a fall, which its board calls for; false: it has landed
+  void centerGem();               // to its slot's place
   void fakeSwap(int row, int column);
   void fakeSemiSwap(int row, int column);
   bool moving() const { return isInTween() || _falling; }
@@ -127,7 +131,13 @@ class Gem : public platform::Container {
   double toughSpotMultiplier() const { return _toughSpotMultiplier; }
   void toughSpotMultiplier(double value);
 
+  // Idle movements are rare, so nobody counts frames for them: the board calls when the time has come.
+  void wake(double now);
+  double wakesAt() const { return std::min({_idleAt, _overlayAt, _downstateAt}); }
+
  protected:
+  static constexpr double NEVER = std::numeric_limits<double>::infinity();
+
   void made() override;
   void onDispose() override;
   virtual void createChildren() {}  // before the first picture is built
@@ -135,8 +145,13 @@ class Gem : public platform::Container {
   void announceDestruction();
   void delayedDispose(double multiplier = 1);
   void addMovesCounter();
-  virtual void playIdle();  // one idle movement; `idle` calls it each time but the first
+  virtual void playIdle();         // one idle movement; `idle` calls it each time but the first
+  void idleAfter(double seconds);  // the next call of `idle`
+  void stopIdle() { _idleAt = NEVER; }
   void centerInSlot(platform::Node& node, Point offset = {}) const;  // its pivot goes to its middle
+  // Frames by their prefix, centred in the slot; they neither loop nor play yet.
+  std::shared_ptr<platform::MovieClip> clip(std::string_view frames, double framesPerSecond = 18,
+                                            double scale = 1, Point offset = {}) const;
   bool boardPlays() const;  // it has a picture, and its board is in play
   GemPtr self() { return std::static_pointer_cast<Gem>(shared_from_this()); }
 
@@ -144,16 +159,48 @@ class Gem : public platform::Container {
   Point gemOffset, overlayOffset;                  // set by derived classes before the picture is built
   std::optional<std::array<double, 2>> idleDelay;  // seconds between two idle movements; {0, 0} = never
   std::shared_ptr<platform::Node> gem;             // the picture
+  double gemScale = 1;                             // the picture's, while nothing squeezes it
   std::shared_ptr<platform::Armature> gemArmature;
-  std::shared_ptr<platform::Node> overlay;  // of the cover
+  std::shared_ptr<platform::MovieClip> overlay;  // of the cover
   bool _removed = false;
 
  private:
+  std::string pictureName();
+  std::shared_ptr<platform::Node> createPicture();
+  void onIdlePlayed();
+  void shine(double brightness);  // of the picture
+  void putOnCover();
+  void takeOffCover(Kind next);
+  void showCocoon();
+
+  void sway(Point to, double time);  // there and back
+  void endFall();
+  void onExplosionTime();
+  void breakUp(const std::shared_ptr<platform::MovieClip>& pieces, int firstFrame = 0);
+  void vanish(std::string_view burst, double framesPerSecond, uint32_t tint = 0xffffff);
+  bool collected();  // true when a goal counts it from now on
+  void flyToTarget();
+  void showMovesCounter(std::string_view bracket);
+
   Board* _container;
   std::string _type, _state, _downstate;
   int _lives = 0, _maxlives = 0;
   bool _dropping = false, _selected = false, _hinted = false, _exploding = false, _falling = false;
   double _requiredMatchesAll = 0, _toughSpotMultiplier = 0;
+
+  double _idleAt = NEVER, _overlayAt = NEVER, _downstateAt = NEVER;  // on the frame clock
+  std::shared_ptr<platform::Tween> _tween;                           // of `moveTo` or a refused swap
+  Point _destination, _velocity;                                     // of a fall; units a second
+  Landed _landed;
+
+  std::shared_ptr<platform::MovieClip> _downstateImage, _cocoon, _removeEffect;
+  std::shared_ptr<platform::Image> _highlightEffect;
+  std::shared_ptr<platform::TextField> _movesCounter;
+  double _squeezed = 0;  // how far it is in the steps of a squeeze
+  std::shared_ptr<platform::Tween> _squeeze;
+  double _brightness = 0;
+  std::shared_ptr<platform::Sequence> _hintPulse;
+  std::shared_ptr<platform::Tween> _explodingPulse, _explosion;
 };
 
 }  // namespace game

@@ -18,10 +18,13 @@ class MagicBall : public Gem {
 
  protected:
   void createChildren() override;
-  void onDispose() override;
 
  private:
-  std::shared_ptr<platform::Node> _light, _sparkle;
+  GemPtr content() const;
+
+  std::shared_ptr<platform::Image> _light;
+  std::shared_ptr<platform::MovieClip> _sparkle;
+  bool _waited = false;  // for its first idle movement
 };
 
 }  // namespace game

@@ -26,11 +26,11 @@ class MovesBomb : public Gem {
  protected:
   void made() override;
   void createChildren() override;
-  void onDispose() override;
 
  private:
   int _moves;
   std::shared_ptr<platform::TextField> _txtMoves;
+  std::shared_ptr<platform::Tween> _pulse;
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <span>
 #include <string_view>
 #include <unordered_map>
@@ -19,6 +20,14 @@ class Mole;
 // Offsets from a slot: rows and columns.
 using Pattern = std::span<const Slot>;
 
+// The lines of three that a slot may lie in.
+inline constexpr std::array<std::array<Slot, 3>, 6> LINES_OF_THREE{{{{{0, 0}, {-1, 0}, {-2, 0}}},
+                                                                    {{{0, 0}, {1, 0}, {2, 0}}},
+                                                                    {{{0, 0}, {-1, 0}, {1, 0}}},
+                                                                    {{{0, 0}, {0, -1}, {0, -2}}},
+                                                                    {{{0, 0}, {0, 1}, {0, 2}}},
+                                                                    {{{0, 0}, {0, -1}, {0, 1}}}}};
+
 // Questions about the board's grid, and the small changes that many need.
 class BoardUtils : public BoardSystem {
  public:
@@ -34,6 +43,13 @@ class BoardUtils : public BoardSystem {
   // Textures, looked up once a level.
   platform::Region getCTexture(std::string_view name);
   const std::vector<platform::Region>& getCTextures(std::string_view prefix);
+  // What there is to show a piece with: a skeletal animation, else frames, else one picture.
+  struct Look {
+    bool animated = false;
+    std::vector<platform::Region> frames;
+    platform::Region still;
+  };
+  const Look& getLook(const std::string& picture);
 
   // On the board: at once, or after so many seconds.
   template <class Data>
@@ -85,6 +101,11 @@ class BoardUtils : public BoardSystem {
   void onDispose() override;
 
  private:
+  template <class Test>
+  const GemPtr& find(Test test) const;  // the first piece that passes; null when none does
+  template <class Test>
+  std::vector<GemPtr> plainGems(Test test) const;  // uncovered
+
   struct Hash : std::hash<std::string_view> {
     using is_transparent = void;
   };
@@ -92,6 +113,7 @@ class BoardUtils : public BoardSystem {
   using Cache = std::unordered_map<std::string, T, Hash, std::equal_to<>>;
   Cache<platform::Region> cachedTexture;
   Cache<std::vector<platform::Region>> cachedTextures;
+  Cache<Look> _looks;
 };
 
 }  // namespace game

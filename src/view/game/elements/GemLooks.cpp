@@ -1,0 +1,406 @@
+// What a piece looks like: its picture, its covers, its glows.
+#include "controller/Context.h"
+#include "controller/SetupMap.h"
+#include "core/managers/AnimationsManager.h"
+#include "core/managers/SoundsManager.h"
+#include "core/utils/DisplayUtil.h"
+#include "events/BoardEvent.h"
+#include "model/GameModel.h"
+#include "platform/Machine.h"
+#include "view/game/Board.h"
+#include "view/game/BoardConfig.h"
+#include "view/game/elements/Gem.h"
+#include "view/game/systems/BoardUtils.h"
+#include "view/game/systems/EndingSystem.h"
+#include "view/game/systems/PredictionSystem.h"
+
+using namespace platform;
+
+namespace game {
+namespace {
+
+double between(double shortest, double longest) {
+  return shortest + machine().random() * (longest - shortest);
+}
+
+void play(const char* sound) { Context::soundsManager().playSound(sound); }
+
+// One after the other, a tenth of a second each: how the picture is stretched, and how far it is lifted.
+struct Stretch {
+  double across, down, lift;
+};
+constexpr Stretch FALLS[] = {{0.83, 1.1, 0}}, LANDS[] = {{1.2, 0.85, 0}, {0.9, 1.1, 5}, {1, 1, 0}};
+
+}  // namespace
+
+// The picture.
+
+std::string Gem::pictureName() {
+  bool coloured = _type == NORMAL_TYPE || _type == ROW_BOMB_TYPE || _type == COLUMN_BOMB_TYPE ||
+                  _type == WRAPPED_BOMB_TYPE || _type == "magicBall" || _type == "movesBomb";
+  if (!coloured) return _type;
+  if (color == 0) color = 1;
+  return _type + std::to_string(color);
+}
+
+void Gem::type(Kind value) {
+  _type = value;
+  if (_type == BLUEBERRY_TYPE) color = COLOR_BLUEBERRY;
+  if (_type == SILVERC_TYPE) color = COLOR_SILVER_COIN;
+  if (_type == GOLDC_TYPE) color = COLOR_GOLD_COIN;
+  int depth = gem ? indexOf(*gem) : -1;  // what lies over the old picture lies over the new one
+  destroyGem();
+  gem = createPicture();
+  gem->scaleX = gem->scaleY = gemScale;
+  centerInSlot(*gem, gemOffset);
+  add(gem, depth);
+  idle();
+  addMovesCounter();
+}
+
+std::shared_ptr<Node> Gem::createPicture() {
+  std::string name = pictureName();
+  const BoardUtils::Look& look = BoardUtils::instance->getLook(name);
+  if (look.animated) {
+    bool boss = _type == "boss", onPhone = Context::isMobile();
+    if (boss) gemScale = onPhone ? 1.2 : 0.9;
+    if (_type == "minion") gemScale = onPhone ? 1 : 0.8;
+    bool late = _type == "vodoo" || _type == "minion" || _type == "minionGenerator";
+    gemArmature = Context::animationsManager().createArmature(name + "Anim", boss   ? "game3"
+                                                                             : late ? "game17"
+                                                                                    : "anima");
+    if (gemArmature->hasAnimation("idle")) gemArmature->standAtStart("idle");
+    if (!onPhone || boss || !look.still) return gemArmature->display();
+  } else if (!look.frames.empty()) {
+    auto frames = make<MovieClip>(look.frames, gemFPS);
+    frames->loop = false;
+    frames->play();
+    return frames;
+  }
+  return make<Image>(look.still);
+}
+
+void Gem::destroyGem() {
+  if (gemArmature) std::exchange(gemArmature, nullptr)->dispose();
+  if (gem) std::exchange(gem, nullptr)->dispose();
+}
+
+void Gem::centerInSlot(Node& node, Point offset) const {
+  Rect box = node.bounds(&node);
+  node.pivotX = box.x + box.width / 2, node.pivotY = box.y + box.height / 2;
+  node.x = GEM_SLOT_SIZE.x / 2 + offset.x, node.y = GEM_SLOT_SIZE.y / 2 + offset.y;
+}
+
+std::shared_ptr<MovieClip> Gem::clip(std::string_view frames, double framesPerSecond, double scale,
+                                     Point offset) const {
+  auto clip = make<MovieClip>(BoardUtils::instance->getCTextures(frames), framesPerSecond);
+  clip->loop = false;
+  clip->scaleX = clip->scaleY = scale;
+  centerInSlot(*clip, offset);
+  return clip;
+}
+
+// Idle movements.
+
+void Gem::idle() {
+  if (_state == ICED_STATE || _state == SACK_STATE || _type == SILVERC_TYPE || _type == GOLDC_TYPE)
+    return stopIdle();
+  bool first = _idleAt == NEVER;
+  if (!first) playIdle();
+  auto [shortest, longest] = *idleDelay;
+  if (longest > 0) idleAfter(between(first ? 0 : shortest, longest));
+}
+
+void Gem::idleAfter(double seconds) {
+  _idleAt = machine().tweens.now() + seconds;
+  if (_container) _container->wakeAt(_idleAt);
+}
+
+void Gem::playIdle() {
+  if (auto frames = std::dynamic_pointer_cast<MovieClip>(gem)) {
+    frames->frame(0);
+    return frames->play();
+  }
+  if (!gemArmature) return;
+  gemArmature->play("idle");
+  auto display = gemArmature->display();
+  if (display == gem || !gem->visible()) return;
+  // The moving figure stands in for the still picture.
+  centerInSlot(*display, gemOffset);
+  add(display, indexOf(*gem));
+  gem->visible(false);
+  gemArmature->on<&Gem::onIdlePlayed>(Armature::COMPLETE, *this);
+}
+
+void Gem::onIdlePlayed() {
+  gemArmature->display()->removeFromParent();
+  gem->visible(true);
+}
+
+void Gem::wake(double now) {
+  if (now >= _idleAt) idle();
+  if (now >= _overlayAt && overlay) {
+    overlay->frame(0);
+    overlay->play();
+    _overlayAt = now + between(10, 20);
+  }
+  if (now >= _downstateAt && _downstateImage) {
+    _downstateImage->frame(0);
+    _downstateImage->play();
+    _downstateAt = now + between(10, 50);
+  }
+}
+
+// What lies under and over the piece.
+
+void Gem::downstate(Kind value) {
+  if (value == _downstate) return;
+  _downstate = value;
+  _downstateAt = NEVER;
+  if (_downstateImage) std::exchange(_downstateImage, nullptr)->dispose();
+  if (_downstate != LADYBUG_OVER) return;
+  _downstateImage = clip("effects/ladybugEffect", 18, Context::isMobile() ? 1 : 0.75);
+  add(_downstateImage, indexOf(*gem) + 1);
+  _downstateAt = machine().tweens.now();
+  if (_container) _container->wakeAt(_downstateAt);
+}
+
+void Gem::state(Kind value) {
+  if (value == _state) return;
+  bool melts = _state == SNOW_STATE && value.empty() && _lives > 0;
+  if (melts) lives(0);
+  takeOffCover(value);
+  _state = value;
+  if (_state.empty()) {
+    destroyedByBooster = false;
+    idle();
+  } else {
+    putOnCover();
+  }
+  gem->visible(_state != SACK_STATE && _state != SACK_STATE2);
+  addMovesCounter();
+}
+
+void Gem::putOnCover() {
+  bool sack = _state == SACK_STATE || _state == SACK_STATE2, snow = _state == SNOW_STATE;
+  std::string_view frames = _state == LOCKED_STATE          ? "gems/locked_"
+                            : _state == DOUBLE_LOCKED_STATE ? "gems/doubleLocked_"
+                            : _state == ICED_STATE          ? "gems/icedidle_"
+                            : _state == DIRTY_STATE         ? "gems/dirty"
+                            : snow                          ? "gems/caterpillar_"
+                            : sack                          ? "gems/sack_"
+                                                            : "effects/projectileland";
+  overlay = add(clip(frames, 18, snow ? 1.2 : 1, overlayOffset));
+  if (_state == SACK_STATE) overlay->frame(overlay->frames() - 1);
+  if (_state == SACK_STATE2) overlay->play();
+  if (_state == ICED_STATE) {
+    _overlayAt = machine().tweens.now();
+    if (_container) _container->wakeAt(_overlayAt);
+  }
+  if (snow) {
+    core::DisplayUtil::playAndDispose(*overlay, {*this, [this] { overlay = nullptr; }});
+    machine().tweens.after(0.5, {*this, [this] { showCocoon(); }});
+  }
+}
+
+// Plays the old cover, or what it breaks into, to its end.
+void Gem::takeOffCover(Kind next) {
+  auto cover = std::exchange(overlay, nullptr);
+  _overlayAt = NEVER;
+  if (!cover) return;
+  std::shared_ptr<MovieClip> pieces;
+  if (next.empty()) {
+    if (_state == ICED_STATE) pieces = clip("gems/iced_", 18, Context::isMobile() ? 1.2 : 1, overlayOffset);
+    if (_state == SPIT_STATE) pieces = clip("effects/netbreakiing", 18, 1, overlayOffset);
+    if (_state == SACK_STATE) pieces = clip("gems/sackdestroy", 18, 1, overlayOffset);
+    if (_state == SPIT_STATE || _state == SACK_STATE) play("net_break");
+    if (_state == LOCKED_STATE) play("lock");
+    if (_state == DOUBLE_LOCKED_STATE) play("doubleLock");
+    if (_state == ICED_STATE) play("ice");
+    if (_state == SACK_STATE) play("sack");
+  }
+  if (pieces) {
+    add(pieces, indexOf(*cover));
+    std::exchange(cover, pieces)->dispose();
+  }
+  core::DisplayUtil::playAndDispose(*cover);
+}
+
+void Gem::setAnimatableState(Kind state, double delay) {
+  if (state == _state) return;
+  takeOffCover(state);
+  _state = state;
+  if (_state != SPIT_STATE) return;
+  overlay = clip("effects/projectileland", 18, 1, overlayOffset);
+  auto lands = [this, net = overlay.get()] {
+    if (overlay.get() != net) return;  // torn before it was seen
+    play("cannon_set");
+    add(overlay);
+    overlay->play();
+    addMovesCounter();
+  };
+  machine().tweens.after(delay, {*this, lands});
+}
+
+void Gem::coverWithSnow(int lives) {
+  _maxlives = _lives = lives;
+  state(SNOW_STATE);
+}
+
+void Gem::lives(int value) {
+  _lives = value;
+  showCocoon();
+}
+
+void Gem::showCocoon() {
+  if (_state != SNOW_STATE) return;
+  if (_cocoon) std::exchange(_cocoon, nullptr)->dispose();
+  int hits = std::min(_maxlives - _lives, 3);
+  if (hits <= 0) {
+    play("canter_make");
+    _cocoon = clip("gems/cocoonbuilt", 14, 1.2);
+    add(_cocoon, overlay ? indexOf(*overlay) : -1);
+    _cocoon->on(MovieClip::COMPLETE, {*this, [this] { gem->visible(_state != SNOW_STATE); }});
+    return _cocoon->play();
+  }
+  play("canter_crack");
+  gem->visible(true);
+  std::string cracks = std::to_string(4 - hits) + std::to_string(3 - hits);
+  _cocoon = add(clip("gems/cocoon" + cracks, 18, 1.2));
+  if (_lives <= 0)
+    core::DisplayUtil::playAndDispose(*std::exchange(_cocoon, nullptr));
+  else
+    _cocoon->play();
+}
+
+// Squeezed by a fall.
+
+void Gem::dropping(bool on) {
+  if (!gem || on == _dropping) return;
+  _dropping = on;
+  if (_squeeze) _squeeze->kill();
+  const std::span<const Stretch> steps = on ? std::span<const Stretch>(FALLS) : LANDS;
+  const Stretch from{gem->scaleX / gemScale, gem->scaleY / gemScale, 0};
+  auto update = [this, steps, from] {
+    size_t step = std::min(size_t(_squeezed), steps.size() - 1);
+    const Stretch &a = step ? steps[step - 1] : from, &b = steps[step];
+    double share = _squeezed - double(step);
+    gem->scaleX = gemScale * (a.across + (b.across - a.across) * share);
+    gem->scaleY = gemScale * (a.down + (b.down - a.down) * share);
+    gem->y = GEM_SLOT_SIZE.y / 2 + gemOffset.y - (a.lift + (b.lift - a.lift) * share);
+  };
+  _squeezed = 0;
+  _squeeze = machine().tweens.to(*this, 0.1 * double(steps.size()), {{&_squeezed, double(steps.size())}},
+                                 {.ease = ease::linear, .update = {*this, update}});
+}
+
+// Light.
+
+void Gem::shine(double brightness) {
+  if (!gem) return;
+  auto light = std::make_shared<ColourFilter>();
+  light->brightness(brightness);
+  gem->filter = light;
+}
+
+void Gem::selected(bool on) {
+  if (_removed || on == _selected) return;
+  hinted(false);
+  _selected = on;
+  filter = nullptr;
+  if (!on) return;
+  auto light = std::make_shared<ColourFilter>();
+  light->brightness(0.3);
+  filter = light;
+}
+
+void Gem::hinted(bool on) {
+  if (_removed || on == _hinted) return;
+  _hinted = on;
+  if (_hintPulse) std::exchange(_hintPulse, nullptr)->stop();
+  gem->filter = nullptr;
+  if (!on) return;
+  Call<> glow(*this, [this] {
+    if (!_selected) shine(_brightness);
+  });
+  _brightness = 0;
+  _hintPulse =
+      std::make_shared<Sequence>(machine().tweens, *this, SequenceOptions{.repeat = -1, .repeatDelay = 3});
+  _hintPulse->then(machine().tweens.to(*this, 0.3, {{&_brightness, 0.2}},
+                                       {.repeat = 7, .yoyo = true, .update = std::move(glow)}));
+  _hintPulse->play();
+}
+
+void Gem::exploding(bool on) {
+  if (on == _exploding) return;
+  _exploding = on;
+  for (auto* tween : {&_explodingPulse, &_explosion})
+    if (*tween) std::exchange(*tween, nullptr)->kill();
+  if (gem) gem->filter = nullptr;
+  if (!on) return;
+  _brightness = 0;
+  _explodingPulse =
+      machine().tweens.to(*this, 0.2, {{&_brightness, 0.2}},
+                          {.repeat = -1, .yoyo = true, .update = {*this, [this] { shine(_brightness); }}});
+  _explosion =
+      machine().tweens.after(BoardConfig::GEM_EXPLODING_DELAY, {*this, [this] { onExplosionTime(); }});
+}
+
+void Gem::onExplosionTime() {
+  if (_removed) return;
+  if (moving()) {
+    _explosion = machine().tweens.after(0.1, {*this, [this] { onExplosionTime(); }});
+    return;
+  }
+  shield = false;
+  exploding(false);
+  BoardUtils::instance->dispatchBoardEvent(BoardEvent::REMOVE_GEMS,
+                                           {.gems = {self()}, .userTriggered = true});
+}
+
+void Gem::highlight() {
+  if (EndingSystem::inst && EndingSystem::inst->endingInitiated) return;
+  if (!_highlightEffect) {
+    _highlightEffect = make<Image>(BoardUtils::instance->getCTexture("effects/glow"));
+    centerInSlot(*_highlightEffect);
+  }
+  Image& glow = *add(_highlightEffect, 0);
+  glow.alpha = 0;
+  TweenOptions thereAndBack{.repeat = 1, .yoyo = true};
+  machine().tweens.to(*gem, 1, {{&gem->scaleX, gemScale * 1.15}, {&gem->scaleY, gemScale * 1.15}},
+                      thereAndBack);
+  thereAndBack.done = {*this, [this] { _highlightEffect->removeFromParent(); }};
+  machine().tweens.to(glow, 1, {{&glow.alpha, 1}}, thereAndBack);
+}
+
+// What the difficulty steering thinks of the piece, for quality assurance.
+
+void Gem::addMovesCounter() {
+  if (!SetupMap::DEBUG_RIG_SYSTEM) return;
+  if (!_movesCounter) {
+    _movesCounter =
+        core::DisplayUtil::createTextField("Verdana", 18, 0xffffff, 60, 24, {}, Align::left, true);
+    _movesCounter->name = "movesCounter";
+  }
+  add(_movesCounter);
+}
+
+void Gem::showMovesCounter(std::string_view bracket) {
+  bool idle = PredictionSystem::rigMode() == PredictionSystem::RIG_MODE_DISABLED;
+  if (!_movesCounter || (idle && Context::gameModel().movesLeft() > 0)) return;
+  std::string text = _requiredMatchesAll > 0 ? numberToText(_requiredMatchesAll) : "";
+  if (_toughSpotMultiplier > 0) (text += bracket) += numberToText(_toughSpotMultiplier) + "]";
+  _movesCounter->text(text);
+}
+
+void Gem::requiredMatchesAll(double value) {
+  _requiredMatchesAll = std::trunc(value * 100) / 100;
+  showMovesCounter("[");
+}
+
+void Gem::toughSpotMultiplier(double value) {
+  _toughSpotMultiplier = value;
+  showMovesCounter(" [");
+}
+
+}  // namespace game
