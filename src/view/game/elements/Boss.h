@@ -1,18 +1,24 @@
 #pragma once
 
-#include "view/game/elements/Gem.h"
+#include "core/ui/LinearProgress.h"
+#include "view/game/elements/Obstacle.h"
 
 namespace game {
 
 // Fills two by two slots, takes many hits, and throws things onto the board.
-class Boss : public Gem {
+class Boss : public Obstacle {
  public:
   static constexpr Kind BOSS_TYPE = "boss";
-  Boss(Board* container, int hits, int row, int column, int immuneColor, std::vector<std::string> bossThrow);
+
+  Boss(Board* container, int hits, int row, int column, int immuneColor, std::vector<std::string> bossThrow)
+      : Obstacle(0, container, row, column, BOSS_TYPE),
+        immuneColor(immuneColor),
+        _hits(hits),
+        _bossThrow(std::move(bossThrow)) {}
 
   bool hit(int mult = 1);  // true when this beats it
-  bool bossThrow(const GemPtr& target,
-                 platform::Call<const GemPtr&> onComplete = {});  // false: throws nothing
+  // Something flies onto the target, which then turns into that. False: it throws nothing.
+  bool bossThrow(const GemPtr& target, platform::Call<const GemPtr&> onComplete = {});
   bool isImmune(const Gem& gem) const { return gem.color == immuneColor; }
   bool canThrow() const { return true; }
   void showSmoke();
@@ -21,18 +27,21 @@ class Boss : public Gem {
   using Gem::type;
   void type(Kind value) override;
   void idle() override;
-  Point pos() const override;
-  bool isMovable() const override { return false; }
-  bool isBlocking() const override { return true; }
+  Point pos() const override;  // its middle
   double matchesLeft() const override { return _hits - _hit; }
 
- protected:
-  void createChildren() override;
-  void onDispose() override;
-
  private:
+  using ArmaturePtr = std::shared_ptr<platform::Armature>;
+  ArmaturePtr addFigure(platform::Container& picture, const std::string& name);
+  void addImage(platform::Container& picture, const std::string& texture, Point place);
+  void play(const std::string& animation);  // body and hat
+  int stage() const;                        // of its looks, 1 to 4
+  void beBeaten();
+
   int _hits, _hit = 0;
   std::vector<std::string> _bossThrow;
+  std::shared_ptr<core::LinearProgress> _bar;
+  ArmaturePtr _hat, _smoke, _stars;
 };
 
 }  // namespace game

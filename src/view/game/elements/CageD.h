@@ -1,21 +1,19 @@
 #pragma once
 
-#include "view/game/elements/Gem.h"
+#include "view/game/elements/Obstacle.h"
 
 namespace game {
 
 // A cage that grows back in each move in which it isn't hit.
-class CageD : public Gem {
+class CageD : public Obstacle {
  public:
   static constexpr Kind CAGED_TYPE1 = "caged1", CAGED_TYPE2 = "caged2", CAGED_TYPE3 = "caged3";
-  CageD(Board* container, int row, int column, Kind type = CAGED_TYPE1)
-      : Gem(0, container, row, column, type) {}
 
+  CageD(Board* container, int row, int column, Kind type = CAGED_TYPE1)
+      : Obstacle(0, container, row, column, type) {}
   bool hitted = false;  // in this move
 
-  bool isMovable() const override { return false; }
-  bool isBlocking() const override { return true; }
-  double matchesLeft() const override;
+  double matchesLeft() const override { return type() == CAGED_TYPE1 ? 1 : type() == CAGED_TYPE2 ? 2 : 3; }
 };
 
 }  // namespace game

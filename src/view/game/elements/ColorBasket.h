@@ -1,20 +1,17 @@
 #pragma once
 
-#include <map>
-
 #include "model/vos/SlotVO.h"
-#include "view/game/elements/Gem.h"
+#include "view/game/elements/ColorBasketCounter.h"
+#include "view/game/elements/Obstacle.h"
 
 namespace game {
 
-class ColorBasketCounter;
-
 // Wants pieces of certain colours. The small one fills a slot, the big one two by two.
-class ColorBasket : public Gem {
+class ColorBasket : public Obstacle {
  public:
   static constexpr Kind COLOR_BASKET_TYPE = "cbasket", COLOR_BASKET_SMALL_TYPE = "cbasketsmall";
+
   ColorBasket(Board* container, int row, int column, SlotVO::Counters countersData, Kind basketType);
-  ~ColorBasket() override;
 
   bool hasColor(int color) const;  // still wants it
   std::shared_ptr<platform::Node> getColorImage(int color) const;
@@ -24,18 +21,24 @@ class ColorBasket : public Gem {
 
   using Gem::type;
   void type(Kind value) override;
-  bool isMovable() const override { return false; }
-  bool isBlocking() const override { return true; }
   bool explodable() const override { return false; }
   double matchesLeft() const override;
 
  protected:
   void createChildren() override;
-  void onDispose() override;
 
  private:
+  struct Wanted {
+    std::shared_ptr<ColorBasketCounter> counter;
+    std::shared_ptr<platform::Image> image;
+  };
+  const Wanted* find(int color) const;
+  bool complete() const;
+  int damage(Kind hittedWith);
+
   SlotVO::Counters _countersData;
-  std::map<int, std::shared_ptr<ColorBasketCounter>> _counters;
+  std::vector<Wanted> _wanted;
+  bool _hitWithDragonOnce = false;
 };
 
 }  // namespace game

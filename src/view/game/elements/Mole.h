@@ -1,17 +1,19 @@
 #pragma once
 
-#include <array>
+#include <deque>
 
 #include "util/Grid.h"
-#include "view/game/elements/Gem.h"
+#include "view/game/elements/Obstacle.h"
 
 namespace game {
 
 // Digs up to three holes and moves between them. The mole and its holes share one list of places.
-class Mole : public Gem {
+class Mole : public Obstacle {
  public:
   static constexpr Kind MOLE_TYPE = "mole", MOLE_HOLE = "molehole";
-  Mole(Board* container, int row, int column, Kind type = MOLE_TYPE) : Gem(0, container, row, column, type) {}
+
+  Mole(Board* container, int row, int column, Kind type = MOLE_TYPE)
+      : Obstacle(0, container, row, column, type), _positions(new Positions{{row, column}}) {}
 
   using Positions = std::vector<Slot>;
   std::shared_ptr<Positions> _positions;
@@ -19,25 +21,21 @@ class Mole : public Gem {
 
   void transformToHole() { type(MOLE_HOLE); }
   void transformToMole() { type(MOLE_TYPE); }
-  Slot getNextPos(
-      std::vector<GemPtr>& gems);      // takes a new place out of the list while there are fewer than three
+  // While there are fewer than three, a new place: that of the list's first piece, which leaves the list.
+  Slot getNextPos(std::vector<GemPtr>& gems);
   void copyProps(const Mole& mole);    // the family, too
   void updateProps(const Mole& mole);  // only where the mole is
+  int currentPosIndex() const { return _currentPosIndex; }
 
   using Gem::type;
   void type(Kind value) override;
   void remove() override;
   void idle() override {}
-  bool isMovable() const override { return false; }
-  bool isBlocking() const override { return true; }
-  int currentPosIndex() const { return _currentPosIndex; }
-
- protected:
-  void made() override;
-  void onDispose() override;
 
  private:
+  void playNext();
   int _currentPosIndex = 0;
+  std::deque<std::string_view> _animations;  // still to play
 };
 
 }  // namespace game

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "view/game/elements/Gem.h"
+#include "view/game/elements/Obstacle.h"
 
 namespace game {
 
 // Jumps onto a piece that a goal wants, and eats it. Hits only stun it.
-class Pig : public Gem {
+class Pig : public Obstacle {
  public:
   static constexpr Kind PIG_TYPE = "pig", PIG_TYPE2 = "pig2", PIG_STUN_TYPE = "pigstun";
   inline static int STUNS_NUMBER = 2;  // turns; the level's
@@ -16,7 +16,9 @@ class Pig : public Gem {
   };
   Pig(Board* container, int row, int column, Kind type = PIG_TYPE, bool dontMoveAtFirst = false,
       std::optional<Eaten> eaten = {})
-      : Gem(0, container, row, column, type), dontMoveAtFirst(dontMoveAtFirst), _eaten(std::move(eaten)) {}
+      : Obstacle(0, container, row, column, type),
+        dontMoveAtFirst(dontMoveAtFirst),
+        _eaten(std::move(eaten)) {}
 
   int stunCounter = 0;       // turns that it still sits out
   bool justStunned = false;  // in this move, whose turn doesn't count
@@ -24,15 +26,12 @@ class Pig : public Gem {
   void playHideAnimation();  // leaves its slot
 
   using Gem::type;
-  void type(Kind value) override;
+  void type(Kind value) override;  // "pig2" is only a look: it is awake again, and still "pig"
   void remove() override;
-  bool isMovable() const override { return false; }
-  bool isBlocking() const override { return true; }
-
- protected:
-  void onDispose() override;
 
  private:
+  void showEating(platform::Container& picture);
+  void showStunned(platform::Container& picture);
   std::optional<Eaten> _eaten;
 };
 

@@ -1,22 +1,22 @@
 #pragma once
 
-#include "view/game/elements/Gem.h"
+#include "view/game/elements/Obstacle.h"
 
 namespace game {
 
 // Can be picked again and again.
-class Toadstool : public Gem {
+class Toadstool : public Obstacle {
  public:
   static constexpr Kind TOADSTOOL_TYPE = "toadstool";
-  Toadstool(Board* container, int row, int column) : Gem(0, container, row, column, TOADSTOOL_TYPE) {}
 
+  Toadstool(Board* container, int row, int column) : Obstacle(0, container, row, column, TOADSTOOL_TYPE) {
+    gemScale = 1.35;
+  }
   void collect();
-  bool isMovable() const override { return false; }
-  bool isBlocking() const override { return true; }
 
- protected:
-  void createChildren() override;
-  void onDispose() override;
+ private:
+  void reset();  // grows anew
+  std::shared_ptr<MovieClip> _breaking;
 };
 
 }  // namespace game

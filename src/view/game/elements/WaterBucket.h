@@ -1,14 +1,19 @@
 #pragma once
 
-#include "view/game/elements/Gem.h"
+#include <array>
+
+#include "platform/display/Filter.h"
+#include "platform/time/Sequence.h"
+#include "view/game/elements/Obstacle.h"
 
 namespace game {
 
 // Two slots high. It fills up, then throws blueberries and begins again.
-class WaterBucket : public Gem {
+class WaterBucket : public Obstacle {
  public:
   static constexpr Kind WBUCKET_TYPE = "wbucket";
-  WaterBucket(Board* container, int row, int column) : Gem(0, container, row, column, WBUCKET_TYPE) {}
+
+  WaterBucket(Board* container, int row, int column) : Obstacle(0, container, row, column, WBUCKET_TYPE) {}
 
   bool fill();       // once between two looks for matches; gives whether it is full
   void forceFill();  // at once
@@ -17,21 +22,27 @@ class WaterBucket : public Gem {
 
   using Gem::type;
   void type(Kind value) override;
-  void remove() override;
+  void remove() override { breakUp(); }
   void idle() override {}
-  bool isMovable() const override { return false; }
-  bool isBlocking() const override { return true; }
   bool isShuffled() const override { return false; }
-  double matchesLeft() const override;
+  double matchesLeft() const override { return std::max(4 - _counter, 0); }
 
  protected:
   void made() override;
-  void createChildren() override;
-  void onDispose() override;
 
  private:
+  int hits() const;  // the level's
+  void onTryingMatch() { _filledInAttempt = false; }
+  void counter(int value);
+  void updateView();
+  void reset();
+  void placeBerries();
+
   int _counter = 0;
-  bool _filled = false;
+  bool _filled = false, _filledInAttempt = false;
+  std::shared_ptr<platform::Image> _trunk;
+  std::array<std::shared_ptr<platform::Image>, 3> _berries;
+  std::shared_ptr<platform::Sequence> _moving;  // the picture
 };
 
 }  // namespace game

@@ -1,0 +1,120 @@
+#include "view/game/systems/ObstaclesSystem.h"
+
+#include "controller/Context.h"
+#include "events/GameEvent.h"
+#include "platform/Machine.h"
+#include "view/game/elements/MovesBomb.h"
+#include "view/game/systems/EndingSystem.h"
+#include "view/game/systems/InputSystem.h"
+
+using namespace platform;
+
+namespace game {
+
+void ObstaclesSystem::made() {
+  BoardSystem::made();
+  inst = this;
+  board.on<&ObstaclesSystem::onGemDestroyed>(BoardEvent::GEM_DESTROYED, *this);
+  board.on<&ObstaclesSystem::onGemsAffected>(BoardEvent::REMOVE_GEMS, *this);
+  board.on<&ObstaclesSystem::onGemsAffected>(BoardEvent::COMPACT_GEMS, *this);
+  board.on<&ObstaclesSystem::smashGem>(BoardEvent::SMASH_GEM, *this);
+  Context::dispatcher()->on<&ObstaclesSystem::onHelper>(HelperEvent::ACTIVATE_HELPER, *this);
+}
+
+void ObstaclesSystem::onDispose() {
+  if (inst == this) inst = nullptr;
+  _smashedGem = nullptr;
+  reservedDestinations.clear();
+}
+
+void ObstaclesSystem::onHelper(const HelperEvent& event) {
+  if (event.helper == "smash" || event.helper == "switch" || event.helper == "dragon")
+    _helperActivated = true;
+}
+
+void ObstaclesSystem::launchObstacles() {
+  if (!board.playing || board.endingSystem->finalAnimalBombsInitiated) return;
+  _smashedGem = nullptr;
+  if (std::exchange(_helperActivated, false)) return;
+
+  // Bulls and spinners have the board for themselves. When they stand still, it asks for the others' turn.
+  BoardStateVO& state = board.state;
+  if (board.hasBulls && !state.bullsMoved && !board.bulls().empty()) {
+    state.bullsMoved = true;
+    return board.launchBulls();
+  }
+  if (board.hasBottomObjects && !state.gemSpinnersRotated) {
+    state.gemSpinnersRotated = true;
+    return Context::dispatcher()->send(GameEvent::ROTATE_GEM_SPINNERS);
+  }
+  launchMainSteps();
+}
+
+void ObstaclesSystem::launchMainSteps() {
+  reservedDestinations.clear();
+  BoardStateVO& state = board.state;
+  if (board.hasSnowballs()) {
+    state.snowGenerated = true;
+    meltAndGenerateSnowballs();
+  }
+  if (board.hasPigs) {
+    revertPigsState();
+    state.pigsMoved = movePigs();
+  }
+  if (board.hasMoles) state.molesMoved = moveMoles();
+  if (board.hasTortoises) {
+    state.tortoisesReverted = true;
+    revertTortoisesState();
+  }
+  if (board.hasCagesD) {
+    state.cagesDReverted = true;
+    revertCagesDState();
+  }
+  if (board.hasBoss) {
+    state.bossesThrown = true;
+    bossesThrow();
+  }
+  if (board.hasVirus) {
+    state.virusGenerated = true;
+    if (!std::exchange(board.moveDestroyedVirus, false)) spreadViruses();
+  }
+  if (board.hasVDoll) {
+    state.vdollsMoved = true;
+    moveVDolls();
+  }
+  if (board.hasMinions) {
+    state.minionsMoved = true;
+    moveMinions();
+  }
+  if (board.hasSpitters) {
+    state.spittersRotated = true;
+    rotateSpitters();
+  }
+  if (board.hasWBuckets && !state.wbucketsThrown) {
+    state.wbucketsThrown = true;
+    wbucketsThrow();
+  }
+  if (!board.hasMovesBombs) return;
+  if (auto blown = checkMovesBombs(); !blown.empty())
+    machine().tweens.after(MovesBomb::MOVES_BOMB_BLOW_DURATION,
+                           {*this, [blown] { BoardEffects::instance->flyMovesBombParticles(blown); }});
+}
+
+void ObstaclesSystem::updateMovesBombs() {
+  if (!board.playing || board.endingSystem->finalAnimalBombsInitiated) return;
+  for (const auto& bomb : all<MovesBomb>()) bomb->decreaseMoves();
+  for (const GemPtr& swapped : board.inputSystem->gemsSwapped())  // these two are off the grid
+    if (auto bomb = std::dynamic_pointer_cast<MovesBomb>(swapped)) bomb->decreaseMoves();
+}
+
+std::vector<BoardEffects::Blown> ObstaclesSystem::checkMovesBombs() {
+  std::vector<BoardEffects::Blown> blown;
+  for (const auto& bomb : all<MovesBomb>()) {
+    if (bomb->moves() > 0) continue;
+    blown.push_back({bomb->pos(), bomb->color});
+    bomb->blow();
+  }
+  return blown;
+}
+
+}  // namespace game
