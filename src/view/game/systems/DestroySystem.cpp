@@ -182,10 +182,12 @@ void DestroySystem::compactGems(const HitGems& match) {
   } else if (chosen->type() == MagicBall::MAGIC_BALL_TYPE) {
     stays = make<Gem>(chosen->color, &board, chosen->row, chosen->column);
   }
-  if (stays)
-    board.replace(*std::exchange(chosen, stays), stays);
-  else
+  if (stays) {
+    board.replace(*chosen, stays);
+    chosen = stays;
+  } else {
     chosen->state({});
+  }
 
   if (auto* shape = scoreOfShape(match.gemType))
     Context::dispatcher()->send(*shape, {.pos = chosen->pos(), .color = color});
