@@ -34,7 +34,6 @@ class RefillSystem : public BoardSystem {
 
  protected:
   void made() override;
-  void onDispose() override;
 
  private:
   // The uppermost slot of a column: new pieces come into the board here.
