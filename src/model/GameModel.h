@@ -100,6 +100,13 @@ class GameModel : public platform::Owner {
   void collectUnseen(const TaskUpdate& update);
   bool reachesStar(int star) const;
 
+  // The level's end (GameModelEnd.cpp). Its result goes as a map through all steps, up to the panel that
+  // shows it.
+  int computeStars(std::string_view ending) const;
+  void sendEndStats(const Value& result);
+  void endGameFinalizing(const Value& result);
+  void showLevelEndAnimation(std::string_view ending, std::vector<platform::Later> events);
+
   bool _started = false;
   std::string _mode;
   int _score = 0, _movesLeft = 0, _additionalMoves = 0, _bossesLeft = 0;

@@ -1,0 +1,263 @@
+#include <algorithm>
+
+#include "ads/AdManager.h"
+#include "ads/event/AdEvent.h"
+#include "controller/CallsMap.h"
+#include "controller/Context.h"
+#include "controller/SetupMap.h"
+#include "core/events/ScreenEvent.h"
+#include "core/managers/SoundsManager.h"
+#include "core/managers/StorageManager.h"
+#include "events/GameEvent.h"
+#include "events/MapEvent.h"
+#include "events/OpenAlertEvent.h"
+#include "events/OpenPanelEvent.h"
+#include "events/TutorialEvent.h"
+#include "model/EndGameLoopModel.h"
+#include "model/FriendsModel.h"
+#include "model/GameModel.h"
+#include "model/LevelsModel.h"
+#include "model/LivesModel.h"
+#include "model/TutorialsModel.h"
+#include "model/UserModel.h"
+#include "platform/Machine.h"
+#include "platform/device/Window.h"
+#include "util/PendingEvents.h"
+#include "view/game/manager/FullScreenClip.h"
+#include "view/game/manager/TournamentSystem.h"
+#include "view/game/systems/PredictionSystem.h"
+
+using core::ScreenEvent;
+using platform::machine;
+using platform::Value;
+
+namespace game {
+namespace {
+
+constexpr double botWonDelay = 2, wonDelay = 0.033;
+constexpr double animationTime = 2.5, duelAnimationTime = 4;
+constexpr int firstQuestAfter = 36;  // levels of the map
+
+bool lists(const Value& levels, int levelNo) {
+  return std::ranges::any_of(levels.items(), [&](const Value& level) { return level.whole() == levelNo; });
+}
+
+void funnel(const std::string& step) { Context::callsMap().funnel(step); }
+
+// A friend who got no further than this level: the player has left him behind.
+void addPassedFriend(PendingEvents& pending, int levelNo) {
+  auto friends = Context::friendsModel().getLevelFriends(levelNo);
+  if (friends.empty()) return;
+  const FriendVO& passed = *friends.front();
+  pending.events.push_back({OpenPanelEvent::PASSED_FRIEND_PANEL,
+                            {.initObj = Value::map({{"friendName", passed.username},
+                                                    {"friendId", passed.userId},
+                                                    {"level", levelNo},
+                                                    {"myPicturePath", Context::userModel().photoPath()},
+                                                    {"opponentPicturePath", passed.photoPath}})}});
+}
+
+// What asks for a rating, a like, or friends.
+void addPrompts(PendingEvents& pending, const Value& result) {
+  const Value& config = Context::config();
+  UserModel& user = Context::userModel();
+  int levelNo = result["levelNo"].whole();
+  bool first = result["oldStars"].whole() == 0, won = result["ending"].text() == GameModel::END_SUCCESS;
+  if (first && levelNo > 1) {
+    if (won && lists(config["RATE_PANEL_LEVELS"], levelNo) && !user.hasRated())
+      pending.events.push_back(OpenPanelEvent::RATE_PANEL);
+    else if (!Context::isMobile() && lists(config["LIKE_PANEL_LEVELS"], levelNo) && !CallsMap::hasLiked)
+      pending.events.push_back(OpenPanelEvent::LIKE_PANEL);
+  }
+  if (!Context::isFBConnected() || user.getMaxCompletedLevel() != levelNo) return;
+  if (first && levelNo >= 3) addPassedFriend(pending, levelNo);
+  if (lists(config["INVITE_FRIENDS_LEVELS"], levelNo) && !Context::friendsModel().invitedFriends().empty())
+    pending.events.push_back(OpenPanelEvent::INVITE_FRIENDS_PANEL);
+}
+
+void sendAdStats() {
+  Context::callsMap().addStatsEvent(
+      "award", Value::map({{"award_type", "ad"},
+                           {"app_version", SetupMap::BUILD_VERSION},
+                           {"unique_device_id", Context::storageManager().deviceId()},
+                           {"level_id", Context::userModel().getMaxCompletedLevel()},
+                           {"additional_data", Value::map({{"placement", "returnToMap"}})}}));
+  Context::callsMap().sendStatsEvents();
+}
+
+// What the world map does after a level, one after the other.
+std::shared_ptr<PendingEvents> buildPendingEventsList(const Value& result) {
+  auto pending = std::make_shared<PendingEvents>();
+  auto& events = pending->events;
+  UserModel& user = Context::userModel();
+  int levelNo = result["levelNo"].whole();
+  bool first = result["oldStars"].whole() == 0, won = result["ending"].text() == GameModel::END_SUCCESS;
+
+  if (Context::adManager().isAdReadyForTrigger("returnToMap")) {
+    events.push_back(AdEvent::SHOW_AD_AFTER_LEVEL);
+    sendAdStats();
+  }
+  if (Context::endGameLoopModel().isSetStarted)
+    events.push_back({OpenPanelEvent::LEVEL_END_PANEL_EGL, {.initObj = result}});
+  else
+    events.push_back(
+        {OpenPanelEvent::LEVEL_END_PANEL, {.initObj = result, .centerOnScreen = !Context::isMobile()}});
+  Context::gameModel().levelForBuildHouse = first ? levelNo : -1;
+  if (first) events.push_back({MapEvent::BUILD_HOUSE_PREPARE_EVENT, {.levelNo = levelNo}});
+  if (Context::isOnline()) addPrompts(*pending, result);
+  if (first && won && levelNo == user.getMaxCompletedLevel()) {
+    int next = TutorialsModel::TUTORIALS_DEBUG ? levelNo : user.nextLevel();
+    events.push_back({TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "returnToMap", .triggerValue = next}});
+  }
+  if (user.userNeverPlayedQuests() && user.getMaxCompletedLevel() >= firstQuestAfter)
+    events.push_back({TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "showMap", .triggerValue = "q1"}});
+  if (first) events.push_back({MapEvent::BUILD_HOUSE_EVENT, {.levelNo = levelNo}});
+  return pending;
+}
+
+ScreenEvent returnToMap(const Value& result) {
+  int levelNo = result["levelNo"].whole();
+  if (levelNo <= LevelsModel::QLEVELS_BEGIN)
+    return {.screenName = "mapScreen",
+            .initObj = Value::map({{"pendingEvents", buildPendingEventsList(result)}})};
+  auto pending = std::make_shared<PendingEvents>();
+  pending->events.push_back({MapEvent::TRY_RELEASE_Q_ANIMAL, {.initObj = result}});
+  return {.screenName = "qmapScreen",
+          .initObj = Value::map(
+              {{"quest", Context::userModel().getQuestByLevelNo(levelNo)}, {"pendingEvents", pending}})};
+}
+
+void setFrameRate(int rate) {
+  if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = rate;
+}
+
+}  // namespace
+
+void GameModel::endGame(std::string_view ending) {
+  if (!_started) return;
+  UserModel& user = Context::userModel();
+  TournamentSystem& tourney = Context::tourneySystem();
+  int levelNo = user.currentLevel;
+  bool won = ending == END_SUCCESS;
+  int stars = computeStars(ending), starsWon = user.getStarsWon(levelNo, stars), score = won ? _score : 0;
+  Value result = Value::map({{"levelNo", levelNo},
+                             {"xpPoints", score / 10},
+                             {"score", score},
+                             {"stars", stars},
+                             {"oldStars", user.getLevelStars(levelNo)},
+                             {"prize", starsWon ? Context::config()["STARS_PRIZE"][starsWon - 1].whole() : 0},
+                             {"ending", ending},
+                             {"isHighScore", score > user.getBestScore(levelNo)},
+                             {"tasksDone", checkTaskDone(false)},
+                             {"scoreDone", reachesStar(1)}});
+  if (!tourney.playingNowTGame) user.saveUserScore(score, stars, ending);
+  result.set("bestScore", user.getBestScore(levelNo));
+  pauseGame();
+  _started = playing = false;
+  if (won && !tourney.playingNowTGame) Context::livesModel().addLife();
+  sendEndStats(result);
+  Context::soundsManager().stopSound("gameMusic");
+  machine().tweens.after(tourney.isBotWon ? botWonDelay : 0,
+                         {*this, [this, result] { endGameFinalizing(result); }});
+}
+
+int GameModel::computeStars(std::string_view ending) const {
+  if (ending != END_SUCCESS) return 0;
+  if (SetupMap::AUTO_WIN_EVERY_LEVEL) return 3;
+  int stars = 3;
+  while (stars > 0 && !reachesStar(stars)) --stars;
+  return stars;
+}
+
+void GameModel::sendEndStats(const Value& result) {
+  CallsMap& calls = Context::callsMap();
+  auto level = Context::levelsModel().getLevel(result["levelNo"].whole());
+  auto send = [&](std::string_view type, std::initializer_list<Value::Entry> entries) {
+    Value data =
+        Value::map({{"level_id", result["levelNo"]}, {"quest_id", Context::userModel().currentQuestNum()}});
+    for (const auto& [key, value] : entries) data.set(key, value);
+    calls.addStatsEvent(type, data);
+  };
+  bool easy = PredictionSystem::rigMode() == PredictionSystem::RIG_MODE_EASY, rigged = level && level->rigged;
+  if (result["ending"].text() == END_SUCCESS) {
+    send("stars_num", {{"stars_ach", CallsMap::starsAchieved(result["stars"].whole())}});
+    send("score", {{"score", result["score"]}});
+    send("bubble_delta", {{"num_bubbles", CallsMap::movesLeftAtEnding},
+                          {"is_buyer", CallsMap::isBuyer},
+                          {"attempt_number", currAttemptsNum},
+                          {"movesAdded", _additionalMoves},
+                          {"r", rigged},
+                          {"em", easy}});
+  } else {
+    send("level_fail", {{"fail_id", result["ending"]},
+                        {"attempt_number", currAttemptsNum},
+                        {"movesAdded", _additionalMoves},
+                        {"r", rigged},
+                        {"em", easy}});
+    if (checkFuuu()) send("fuuu_factor", {{"mode", _mode}});
+  }
+  calls.sendStatsEvents();
+}
+
+bool GameModel::checkFuuu() const {
+  if (_mode == BOSS_MODE) return _bossesLeft == 1 && badlyHurtBosses != 0;
+  return std::ranges::count_if(_tasks, [](const TaskPtr& task) {
+           return !task->done() && task->achieved >= task->amount / 2.0;
+         }) == 1;
+}
+
+void GameModel::endGameFinalizing(const Value& result) {
+  int levelNo = result["levelNo"].whole();
+  std::string ending = result["ending"].text(), number = std::to_string(levelNo);
+  if (Context::endGameLoopModel().isSetStarted)
+    Context::userModel().currentLevel = Context::levelsModel().maxBatchedLevel();
+  GameEvent end{.endType = ending, .score = _score, .stars = result["stars"].whole()};
+  showLevelEndAnimation(ending,
+                        {{GameEvent::END_GAME, end}, {ScreenEvent::CHANGE_SCREEN, returnToMap(result)}});
+  if (ending == END_SUCCESS && levelNo <= 30) funnel("level" + number + "Won");
+  if (ending == END_SUCCESS && levelNo <= 2) tellTracker("levelWon" + number);
+  if (ending == END_EXIT && levelNo <= 2) funnel("exitLevel" + number);
+  if (auto level = Context::levelsModel().getLevel(levelNo)) level->is_fuuu = 0, level->rigged = false;
+}
+
+// For a fixed time, however long its clip is.
+void GameModel::showLevelEndAnimation(std::string_view ending, std::vector<platform::Later> events) {
+  bool won = ending == END_SUCCESS, duel = Context::tourneySystem().playingNowTGame;
+  bool firstLevel = Context::userModel().currentLevel == 1;
+  auto finish = [events = std::move(events)] {
+    for (const platform::Later& event : events) event.sendTo(*Context::dispatcher());
+  };
+  if (duel && ending != END_EXIT)
+    Context::dispatcher()->send(GameEvent::BEGIN_T_UI_LEVEL_END_ANIMATION, {.endType = std::string(ending)});
+  if (firstLevel) funnel("levelAnimPrepare");
+  std::shared_ptr<FullScreenClip> clip;
+  if (ending != END_EXIT)
+    clip = FullScreenClip::play(duel  ? won ? "LevelWon" : "LevelLose"
+                                : won ? "LevelComplete"
+                                      : "LevelFailed");
+  if (!clip) return finish();
+  if (firstLevel) funnel("levelAnimStart");
+  setFrameRate(SetupMap::FPS / 2);
+  Context::soundsManager().playSound(won ? "levelComplete" : "levelFailed");
+  machine().tweens.after(duel ? duelAnimationTime : animationTime, {*this, [clip, firstLevel, finish] {
+                                                                      if (firstLevel) funnel("levelAnimEnd");
+                                                                      clip->dispose();
+                                                                      finish();
+                                                                    }});
+}
+
+void GameModel::performGameEnding() {
+  if (!_started || !playing || _movesLeft > 0) return;
+  if (checkTaskDone(false))
+    machine().tweens.after(wonDelay, {*this, [this] { endGame(END_SUCCESS); }});
+  else
+    Context::dispatcher()->send(OpenAlertEvent::OUT_OF_MOVES_ALERT, {.offset = platform::Point{0, -30}});
+}
+
+void GameModel::debugWin() {
+  SetupMap::AUTO_WIN_EVERY_LEVEL = true;
+  endGame(END_SUCCESS);
+  SetupMap::AUTO_WIN_EVERY_LEVEL = false;
+}
+
+}  // namespace game
