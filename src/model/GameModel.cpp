@@ -223,7 +223,8 @@ void GameModel::sendAttemptStats(const LevelVO& level) {
                                   {"r", level.rigged},
                                   {"em", PredictionSystem::rigMode() == PredictionSystem::RIG_MODE_EASY}}));
   calls.sendStatsEvents();
-  if (core::ArrayUtil::arrayContainsValue(std::vector{1, 2, 10, 20, 50}, level.number))
+  static constexpr int milestones[] = {1, 2, 10, 20, 50};
+  if (std::ranges::find(milestones, level.number) != std::end(milestones))
     tellTracker("startLevel" + std::to_string(level.number));
   tellTracker("attemptLevel");
 }
