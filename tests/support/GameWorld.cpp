@@ -3,8 +3,10 @@
 #include <fstream>
 #include <sstream>
 
+#include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "controller/SetupMap.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "model/GameModel.h"
@@ -36,6 +38,8 @@ std::shared_ptr<Container> makeRoot(WindowStage& stage) {
 
 GameWorld::GameWorld(bool isMobile)
     : World(isMobile ? 768 : 760, isMobile ? 1024 : 700, isMobile ? makeRoot<true> : makeRoot<false>) {
+  Context::registerCallsMap(make<CallsMap>());
+  SetupMap::DEBUG_RIG_SYSTEM = false;
   Value data = gameData(isMobile);
   core::LayoutManager::LAYOUT_DATA = data["LAYOUT"];
   Context::registerConfig(data["CONFIG"]);
@@ -45,7 +49,9 @@ GameWorld::GameWorld(bool isMobile)
 }
 
 Board& GameWorld::play(const TestLevel& level) {
-  Value row = Value::list({level.number, level.mode, Value::list({20, 60}), level.settings, level.board,
+  Value settings = Value::map({{"colors", 5}, {"moves", 30}});
+  for (const auto& [name, value] : level.settings.entries()) settings.set(name, value);
+  Value row = Value::list({level.number, level.mode, Value::list({20, 60}), settings, level.board,
                            level.under, Value(), Value(), level.over});
   Context::levelsModel().loadLevels(Value::list({row}));
   return start(level.number);

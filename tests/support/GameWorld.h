@@ -11,7 +11,7 @@
 // A level for a test: a small board in the codes of pack/data/README.md, rows between commas.
 struct TestLevel {
   std::string board;
-  platform::Value settings = platform::Value::map();  // moves, colors, tasks ... as in the game data
+  platform::Value settings = platform::Value::map();  // as in the game data; 5 colors and 30 moves at first
   int number = 1;
   std::string mode = "tasks";
   platform::Value under = platform::Value::list(), over = platform::Value::list();  // {col, row, type}

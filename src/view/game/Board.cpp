@@ -125,7 +125,10 @@ void Board::startBoard() {
   state = {};
 }
 
-Node* Board::hitTest(Point local) { return bounds(this).contains(local) ? this : nullptr; }
+Node* Board::hitTest(Point local) {
+  Point size{levelData.columns(0) * Gem::GEM_SLOT_SIZE.x, levelData.rows() * Gem::GEM_SLOT_SIZE.y};
+  return Rect{0, 0, size.x, size.y}.contains(local) ? this : nullptr;
+}
 
 void Board::replace(Gem& old, const GemPtr& by) {
   gemsMatrix.set(old.row, old.column, by);
