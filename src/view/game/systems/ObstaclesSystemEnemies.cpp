@@ -43,9 +43,12 @@ GemPtr ObstaclesSystem::lessonTarget(std::string_view lesson, Slot slot, bool& d
 // Pigs.
 
 void ObstaclesSystem::revertPigsState() {
-  for (const auto& pig : all<Pig>())
-    if (!std::exchange(pig->justStunned, false) && pig->stunCounter > 0 && --pig->stunCounter == 1)
-      pig->type(Pig::PIG_TYPE2);
+  for (const auto& pig : all<Pig>()) {
+    if (std::exchange(pig->justStunned, false)) continue;
+    pig->stunCounter = std::max(pig->stunCounter - 1, 0);
+    // It looks awake in the last turn that it sits out.
+    if (pig->stunCounter <= 1 && pig->type() == Pig::PIG_STUN_TYPE) pig->type(Pig::PIG_TYPE2);
+  }
 }
 
 bool ObstaclesSystem::movePigs() {
