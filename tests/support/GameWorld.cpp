@@ -61,6 +61,10 @@ Board& GameWorld::play(int number) { return start(number); }
 
 Board& GameWorld::start(int number) {
   if (!view) view = root().add(make<Game>());
+  if (Context::gameModel().started()) {
+    Context::gameModel().endGame(GameModel::END_EXIT);
+    frames(2);
+  }
   Context::gameModel().startGame(number);
   view->playIntro({});
   seconds(0.6);
