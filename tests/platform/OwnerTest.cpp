@@ -18,6 +18,12 @@ struct Ping {
   void fields(Fields& f) { f("level", level), f("delay", delay); }
 };
 
+struct Trip {
+  std::map<int, int> stars;
+  Ping last;
+  void fields(Fields& f) { f("stars", stars), f("last", last); }
+};
+
 struct Listener : Owner, Dispatcher {
   double x = 0, y = 0;
   std::string heard;
@@ -60,6 +66,16 @@ TEST(Fields, FillAndWriteWhatARecordDeclares) {
   Fields::fill(ping, Value::map({{"level", 2.9}, {"delay", nullptr}}));
   EXPECT_EQ(Fields::write(ping), Value::map({{"level", 2}, {"delay", 0}}));
   EXPECT_EQ(Fields::number(ping, "delay"), &ping.delay);
+}
+
+TEST(Fields, HoldListsWithGapsAndRecords) {
+  Trip trip;
+  Value last = Value::map({{"level", 4}, {"delay", 1}});
+  for (const Value& stars : {Value::list({3, nullptr, 1}), Value::map({{"0", 3}, {"x", 9}, {"2", "1"}})}) {
+    Fields::fill(trip, Value::map({{"stars", stars}, {"last", last}}));
+    EXPECT_EQ(trip.stars, (std::map<int, int>{{0, 3}, {2, 1}}));
+  }
+  EXPECT_EQ(Fields::write(trip), Value::map({{"stars", Value::map({{"0", 3}, {"2", 1}})}, {"last", last}}));
 }
 
 TEST(Clock, FiresDueTimersInOrderAndLateOnesOnce) {

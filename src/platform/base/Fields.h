@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -33,6 +34,18 @@ void take(const Value& from, std::vector<T>& field) {
   field.clear();
   for (const Value& item : from.items()) take(item, field.emplace_back());
 }
+// A list with gaps, by the places of its entries. It may come as a list or as a map.
+template <class T>
+void take(const Value& from, std::map<int, T>& field) {
+  field.clear();
+  int index = 0;
+  for (const Value& item : from.items()) {
+    if (!item.isNone()) take(item, field[index]);
+    ++index;
+  }
+  for (const auto& [key, item] : from.entries())
+    if (double place = strictNumber(key); place >= 0 && !item.isNone()) take(item, field[toInt32(place)]);
+}
 
 inline Value give(bool field) { return field; }
 inline Value give(int field) { return field; }
@@ -55,6 +68,23 @@ Value give(const std::vector<T>& field) {
   for (const T& item : field) list.push(give(item));
   return list;
 }
+template <class T>
+Value give(const std::map<int, T>& field) {
+  std::vector<Value::Entry> entries;
+  for (const auto& [place, item] : field) entries.emplace_back(std::to_string(place), give(item));
+  return Value::map(std::move(entries));
+}
+
+// Records in records. What the data doesn't name is as in a new one.
+class Fields;
+template <class T>
+concept Record = requires(T& record, Fields& f) {
+  record.fields(f);
+};
+template <Record T>
+void take(const Value& from, T& field);
+template <Record T>
+Value give(const T& field);
 
 // The one list of a record's fields, from which filling, export and tweens by name follow:
 //   void fields(Fields& f) { Base::fields(f); f("level", level); f("score", score); }
@@ -102,5 +132,15 @@ class Fields {
   std::string_view _wanted;
   double* _found = nullptr;
 };
+
+template <Record T>
+void take(const Value& from, T& field) {
+  field = {};
+  Fields::fill(field, from);
+}
+template <Record T>
+Value give(const T& field) {
+  return Fields::write(field);
+}
 
 }  // namespace platform
