@@ -6,12 +6,20 @@
 
 namespace game {
 
+// The daily spin, and what coming back each day brings.
 class DailyBonusModel : public platform::Owner {
  public:
   using Value = platform::Value;
-  inline static Value PAY_TABLE, RETURN_DAYS, FRIEND_BONUS, MAX_FRIENDS_BONUS, SPIN_COST;
-  inline static std::string PRIZES_CURRENCY, SPIN_COST_CURRENCY;
+
+  // From the game data.
+  inline static Value PAY_TABLE, RETURN_DAYS;  // rows of {prize, combination}; a bonus for each day in a row
+  inline static int FRIEND_BONUS = 0, MAX_FRIENDS_BONUS = 0, SPIN_COST = 0;
+  inline static std::string PRIZES_CURRENCY = "coins", SPIN_COST_CURRENCY = "cash";
+
   void loadDailyBonus(const Value& record);
+  bool loaded() const { return _loaded; }
+  bool freeSpin() const { return _freeSpin; }
+  int returnDays() const { return _returnDays; }
 
  private:
   bool _loaded = false, _freeSpin = false;

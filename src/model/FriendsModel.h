@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "model/vos/FriendVO.h"
@@ -8,15 +10,28 @@
 
 namespace game {
 
+// Friends from the social network: those who play, and those who may be invited. Both in the order of their
+// names.
 class FriendsModel : public platform::Owner {
  public:
   using Value = platform::Value;
-  using Friends = std::vector<std::shared_ptr<FriendVO>>;
+  using FriendPtr = std::shared_ptr<FriendVO>;
+  using Friends = std::vector<FriendPtr>;
 
+  // None given changes nothing.
   void loadGameFriends(const Value& list);
   void registerFacebookFriends(const Value& list);
+
+  const Friends& gameFriends() const { return _gameFriends; }
   const Friends& invitedFriends() const { return _invitedFriends; }  // who don't play yet
-  Friends getLevelFriends(int levelNo) const;  // whose furthest level it is, the best first
+  FriendPtr myself() const;                                          // null before the player's data is there
+  FriendPtr getFriendById(std::string_view id) const;                // who plays, the player too; else null
+
+  int getBestScore(std::string_view friendId, int levelNo) const;
+  // Who has points on the level, the best first.
+  Friends getTopScoresProvider(int levelNo, bool includeMyself = true) const;
+  FriendPtr getLevelOpponent(int levelNo) const;  // the best friend there; null when there is none
+  Friends getLevelFriends(int levelNo) const;     // whose furthest level it is, the best first
 
  private:
   Friends _gameFriends, _invitedFriends;

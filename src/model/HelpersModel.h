@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -10,20 +11,67 @@
 
 namespace game {
 
-// The catalogue of boosters, and how many of each the player has.
+// The catalogue of boosters, which the game calls helpers, and how many of each the player has.
 class HelpersModel : public platform::Owner {
  public:
   using Value = platform::Value;
+  using HelperPtr = std::shared_ptr<HelperVO>;
+  using Helpers = std::vector<HelperPtr>;
 
-  void loadHelpers(const Value& rows);                               // the game data's
-  void loadUserHelpers(const Value& list);                           // the player's
-  std::shared_ptr<HelperVO> getHelper(std::string_view name) const;  // null when there is none
-  bool useHelper(const std::string& name);                           // false when it can't be used or paid
+  static constexpr std::string_view PRE_LEVEL_TYPE = "preLevel", IN_GAME_TYPE = "inGame";
+  static constexpr std::string_view FIXED_GAME_TYPE = "fixed";  // may be paid for at the moment of use
+  static constexpr std::string_view PERMANENT_TYPE = "permanent";
+
+  static constexpr std::string_view MOVES_BONUS = "movesBonus", STRIPES = "stripes", WRAPS = "wraps";
+  static constexpr std::string_view SMASH = "smash", DRAGON = "dragon", SWITCH = "switch", WAND = "wand",
+                                    DETONATE_ANIMALS = "detonateAnimals";
+  static constexpr std::string_view EXTRA_MOVES = "extraMoves", EXTRA_TIME = "extraTime", SHUFFLE = "shuffle",
+                                    NEUTRALIZE_BOMB = "neutralizeBomb", LIFE_GIFT = "life";
+
+  void loadHelpers(const Value& rows);      // the game data's
+  void loadUserHelpers(const Value& list);  // the player's
+
+  HelperPtr getHelper(std::string_view name) const;  // null when there is none
+  int getAmount(std::string_view name) const;
+  int getCooldown(std::string_view name) const;
+  const Helpers& helpers() const { return _helpers; }  // in the catalogue's order, as are all others
+  Helpers preLevelHelpers() const { return ofType(PRE_LEVEL_TYPE); }
+  Helpers inGameHelpers() const { return ofType(IN_GAME_TYPE); }
+  Helpers permanentHelpers() const { return ofType(PERMANENT_TYPE); }
+  Helpers filterByMode(const Helpers& helpers, std::string_view mode) const;  // those that it offers
+  std::vector<std::string> filterByMode(const std::vector<std::string>& names, std::string_view mode) const;
+  HelperPtr getJustUnlockedBooster() const;  // by the current level
+
+  // All of these are false, or do nothing, for names that the catalogue doesn't hold.
+  bool buyHelperPackage(std::string_view name);
+  bool rewardHelper(std::string_view name, int amount, bool localUpdate = false);  // else the server is told
+  void addLocalHelper(std::string_view name, int amount);
+  void unrewardHelperLocally(std::string_view name);
+  void addPermanentHelper(std::string_view name);
+  bool useHelper(std::string_view name);  // false when it can't be used or paid
+
+  // A lesson lets the player try one for nothing.
+  void makeZeroCost(std::string_view name);
+  void restoreNormalCost(std::string_view name);
   void restoreAllCosts();
-  void addLocalHelper(const std::string& name, int amount);
+
+  // Whether the next purchase follows one of money. Told in the statistics, then forgotten.
+  bool buyAfterCoinsPurchase = false, buyAfterCashPurchase = false;
+
+ protected:
+  void made() override;
 
  private:
-  std::vector<std::shared_ptr<HelperVO>> _helpers;
+  Helpers ofType(std::string_view type) const;
+  void onTick();
+  void store();
+  bool payUse(const HelperVO& helper);
+  void activate(const HelperVO& helper);
+  void addPurchaseStats(const HelperVO& helper, bool atUse);
+
+  Helpers _helpers;
+  std::map<std::string, int, std::less<>> _normalCosts;
+  int64_t _lastTick = 0;
 };
 
 }  // namespace game

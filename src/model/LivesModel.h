@@ -1,6 +1,10 @@
 #pragma once
 
-#include "platform/base/Owner.h"
+#include <string>
+#include <string_view>
+
+#include "core/service/RemoteService.h"
+#include "platform/time/Clock.h"
 
 namespace game {
 
@@ -8,15 +12,43 @@ namespace game {
 class LivesModel : public platform::Owner {
  public:
   using Value = platform::Value;
+  static constexpr int FULL_LIVES_NOTIFICATION = 111;
+  // What a pack of lives gives.
+  static constexpr std::string_view WEEK_PACKAGE = "week", DAY_PACKAGE = "day", SLOT_PACKAGE = "slot",
+                                    REFILL_PACKAGE = "refill";
 
   void loadLives(const Value& record);
-  int lives() const { return _lives; }
+  // Asks the server. The callback gets its answer, or what went wrong.
+  void getLives(const platform::Call<const Value&>& callback = {});
+
   void removeLife();
-  void addLife();
-  void getLives(platform::Call<> callback = {});  // asks the server
+  void addLife(bool localUpdate = false);  // else the server is told
+  void refillLives();                      // the server knows already
+  void alterLives(double amount);          // likewise
+
+  int fullLives() const { return hasUnlimitedLives() ? 1 : int(_lives); }
+  int lifeSlots() const { return _lifeSlots; }
+  int timeToNextLife() const;  // seconds
+  bool hasUnlimitedLives() const { return _freeLives > 0; }
+  bool hasMaximumLives() const { return fullLives() == _lifeSlots; }
+  bool hasMaximumSlots() const;
+  std::string timeLeftForUnlimitedLives() const;
 
  private:
-  int _lives = 0;
+  bool canGrow() const { return !hasUnlimitedLives() && _lives < _lifeSlots; }
+  void grow(double lives);
+  void changed();
+  void startTimer();
+  void tick();
+  void store();
+  void planNotification();
+
+  double _lives = 0;  // the fraction is what has grown of the next one
+  int _lifeSlots = 0;
+  int _freeLives = 0;  // seconds of unlimited lives
+  int64_t _lastTick = 0;
+  platform::Clock::Id _timer = 0;
+  std::shared_ptr<core::RemoteService> _service;
 };
 
 }  // namespace game

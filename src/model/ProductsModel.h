@@ -12,9 +12,11 @@ class ProductsModel : public platform::Owner {
   using Value = platform::Value;
   inline static bool SPECIAL_SALE_ENABLED = false;
   void loadProducts(const Value& table);
-  std::string getAttributionDeviceId();
+  // From the service that tells where installs come from; empty when it can't be had.
+  const std::string& getAttributionDeviceId();
 
  private:
+  std::string _attributionDeviceId;
   Value _products;
 };
 

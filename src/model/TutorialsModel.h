@@ -1,6 +1,8 @@
 #pragma once
 
+#include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "platform/base/Geometry.h"
@@ -17,11 +19,17 @@ class TutorialsModel : public platform::Owner {
   inline static bool TUTORIALS_ENABLED = false, TUTORIALS_DEBUG = false;
 
   void loadTutorials(const Value& data);
-  bool isTutorialDisplayed() const { return false; }
-  bool isLocationPermitted(double, double) const { return true; }
+  // Whether this lesson, or any, is shown; and whether it lets the player touch this point of the stage.
+  bool isTutorialDisplayed(std::string_view = {}) const { return false; }
+  bool isLocationPermitted(double, double) const { return false; }
+  // What lessons point at, by its name.
   void registerOrigin(const std::string& name, const platform::Rect& area);
   void unregisterOrigin(const std::string& name);
   static bool teaches(int levelNo);  // whether triggers of that level are to be sent
+
+ private:
+  Value _tutorials;
+  std::map<std::string, platform::Rect> _origins;
 };
 
 }  // namespace game

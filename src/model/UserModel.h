@@ -4,9 +4,13 @@
 #include <string>
 #include <string_view>
 
+#include "controller/Context.h"
+#include "events/UserEvent.h"
 #include "model/vos/QuestVO.h"
 #include "model/vos/UserVO.h"
 #include "platform/base/Owner.h"
+#include "platform/display/Touch.h"
+#include "platform/time/Clock.h"
 
 namespace game {
 
@@ -14,29 +18,94 @@ namespace game {
 class UserModel : public platform::Owner {
  public:
   using Value = platform::Value;
+  using QuestPtr = std::shared_ptr<QuestVO>;
+
+  static constexpr std::string_view COINS_CURRENCY = "coins", CASH_CURRENCY = "cash";
+  inline static std::string STARS_CURRECY = "coins";  // for new stars
+  inline static std::string LOCKS_CURRENCY = "cash";  // shown beside prices during a level
+  inline static std::string ACTIVE_TIME_CURRENCY = "cash", RATE_GAME_CURRENCY = "cash";
+  inline static Value
+      EXPERIENCE_LEVELS;  // by level from 1: points that end it, cash and coins for reaching it
 
   void loadUserData(const Value& record);
   const std::shared_ptr<UserVO>& user() const { return _user; }  // null before the data is there
+  // Of the user; 0 or empty when there is none.
+  std::string username() const { return _user ? _user->username : ""; }
+  std::string photoPath() const { return _user ? _user->photoPath : ""; }
+  int points() const { return _user ? _user->points : 0; }
+  int xpLevel() const { return _user ? _user->xpLevel : 0; }
+  int coins() const { return _user ? _user->coins : 0; }
+  int cash() const { return _user ? _user->cash : 0; }
 
-  std::string userId() const;  // "unidentified" before an account is known
-  std::string token() const;   // the social network's
-  int currentLevel = 0;        // the one that is being played
+  // Progress. Levels of the map count from 1, those of quests from 10001.
+  int currentLevel = 0;   // the one that is being played
+  QuestPtr currentQuest;  // whose map or level is shown, else null
+  int currentQuestNum() const { return currentQuest ? currentQuest->number : 0; }
   int getLevelStars(int levelNo) const;
   int getBestScore(int levelNo) const;
   int getStarsWon(int levelNo, int stars) const;  // more than before
-  int getMaxCompletedLevel() const;
-  int nextLevel() const;
-  void saveUserScore(int score, int stars, std::string_view ending);
-  void alterCoins(int amount);  // here only; the server knows already
+  int getMaxCompletedLevel() const;               // of the map
+  int nextLevel() const;                          // after that one
+  int nextNewLevel() const;                       // the first one without stars
+  int getOverallScore() const;
+  void saveUserScore(int score, int stars, std::string_view ending = {});
 
-  int currentQuestNum() const;  // 0 outside quests
-  std::shared_ptr<QuestVO> getQuestByLevelNo(int levelNo) const;
+  struct QuestProgress {
+    int completed = 0, total = 0;
+  };
+  QuestProgress getQuestProgress(const QuestVO& quest) const;
+  bool isQuestCompleted(const QuestVO& quest) const;
+  int getNextQuestLevel(const std::string& questId) const;
+  QuestPtr getQuestByLevelNo(int levelNo) const;
   bool userNeverPlayedQuests() const;
+
+  // Money. Spending fails when there is too little.
+  bool removeCoins(int amount);
+  bool removeCash(int amount);
+  void alterCoins(int amount);  // here only; the server knows already
+  void alterCash(int amount);
+  void alterCurrency(int amount, std::string_view currency);
+
+  // Time in the game, which fills up to a bonus. It stands while nobody touches anything.
+  int activeTimeLeft() const;  // seconds
+  bool activeTimeRunning() const { return _activeTimer != 0; }
+  void stopActiveTimer();
+
+  // A reward, once on each platform.
   bool hasRated() const;
-  std::string photoPath() const;
+  bool rateGame();
+
+  // The account.
+  const std::string& userId() const { return _userId; }
+  const std::string& password() const { return _password; }
+  std::string token() const;
+  const std::string& locale() const { return _locale; }
+  void setFacebookId(const std::string& id);
+  void setPassword(const std::string& password);
+  void setToken(const std::string& token);
+  void setLocale(const std::string& locale);
+  void setBuyer(bool isBuyer);
+  void setSplits(double splitPercent, double splitMax);
 
  private:
+  bool spend(int UserVO::*currency, int amount, const char* method);
+  void alter(int UserVO::*currency, int amount);
+  void gainExperience(int score);
+  void changed();
+  void store();
+
+  void startClocks();
+  void restartActiveTime();
+  void onActiveTick();
+  void sendActiveTick();
+  void onTouch(const platform::TouchEvent& event);
+  void onReactivate(const UserEvent& event);
+
   std::shared_ptr<UserVO> _user;
+  bool _questPlayed = false;
+  std::string _userId{Context::UNIDENTIFIED_ACCOUNT}, _password, _token, _locale;
+  platform::Clock::Id _serverClock = 0, _activeTimer = 0;
+  int _activeTime = 0, _lastTouch = 0;  // seconds
 };
 
 }  // namespace game

@@ -1,22 +1,32 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
-#include "core/vos/GenericVO.h"
+#include "model/vos/UserVO.h"
 
 namespace game {
 
-// A friend from the social network.
+// A friend from the social network, or the player among them.
 class FriendVO : public core::GenericVO {
  public:
   std::string userId, username, photoPath;
-  std::vector<int> highScores;  // one for each level that was played
+  int xpLevel = 0;
+  UserVO::ByLevel<int> highScores, levelStars;  // by level, as the player's own
+  int sendLifeCooldown = 0;                     // seconds until another life may be sent; over at 0 and below
+  bool invitationSent = false;
 
-  explicit FriendVO(const Value& obj = {}) { fromObject(obj); }
-  void fields(Fields& f) override {
-    f("userId", userId), f("username", username), f("photoPath", photoPath), f("highScores", highScores);
+  explicit FriendVO(const Value& obj = {}) {
+    fromObject(obj);
+    UserVO results(obj);
+    highScores = results.highScores, levelStars = results.levelStars;
   }
+  void fields(Fields& f) override {
+    f("userId", userId), f("username", username), f("photoPath", photoPath), f("xpLevel", xpLevel);
+    f("sendLifeCooldown", sendLifeCooldown), f("invitationSent", invitationSent);
+  }
+
+  int getBestScore(int levelNo) const { return UserVO::at(highScores, levelNo - 1); }
+  int furthestLevel() const { return highScores.empty() ? 0 : highScores.rbegin()->first + 1; }
 };
 
 }  // namespace game

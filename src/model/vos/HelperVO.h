@@ -1,6 +1,8 @@
 #pragma once
 
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "core/vos/GenericVO.h"
 
@@ -12,14 +14,21 @@ class HelperVO : public core::GenericVO {
   static constexpr std::string_view IN_GAME = "inGame";  // used on the board
 
   std::string name, type;
-  int cost = 0;  // 0: free
+  int minLevel = 0;  // from which it is offered
+  int cost = 0;      // of a package, or of one use when it is paid then; 0: free
   std::string currency;
+  bool allowAsGift = false;
   int amount = 0;
-  platform::Value params;  // what it gives
+  int cooldown = 0;                // seconds until a gift of it may be accepted again; over at 0 and below
+  Value params;                    // what it gives
+  std::vector<std::string> modes;  // of levels where it is offered; none: in all
+  int inPackage = 0;
 
+  explicit HelperVO(const Value& obj = {}) { fromObject(obj); }
   void fields(Fields& f) override {
-    f("name", name), f("type", type), f("cost", cost), f("currency", currency), f("amount", amount);
-    f("params", params);
+    f("name", name), f("type", type), f("minLevel", minLevel), f("cost", cost), f("currency", currency);
+    f("allowAsGift", allowAsGift), f("amount", amount), f("cooldown", cooldown), f("params", params);
+    f("modes", modes), f("inPackage", inPackage);
   }
 };
 

@@ -3,24 +3,35 @@
 #include <cstdint>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "core/vos/GenericVO.h"
 
 namespace game {
 
-// The player. Lists by level hold what is known, at the level's number - 1.
+// The player. Lists by level hold what is known, at the level's number - 1; those of quests too.
 class UserVO : public core::GenericVO {
  public:
   template <class T>
   using ByLevel = std::map<int, T>;
 
-  std::string userId, username, country, photoPath;
+  std::string userId, username, photoPath, country = "us";
+  int points = 0, xpLevel = 0;  // experience
   int coins = 0, cash = 0;
-  int64_t currentTime = 0;  // the server's, in seconds; it goes on by itself
-  ByLevel<int> levelStars, highScores, levelFails, closeAttempts;
+  int value = 0;  // the server's
+  std::vector<int> chests;
+  Value ratings;                           // true for each platform on which the game was rated
+  int64_t currentTime = 0;                 // the server's, in seconds; it goes on by itself
+  ByLevel<int> highScores, levelStars;     // 0 was played, but never won
+  ByLevel<int> levelFails, closeAttempts;  // attempts that failed, and those that nearly made it
   ByLevel<int64_t> levelFirstAttempts, levelLastAttempts;  // seconds
   ByLevel<int> levelSessionAttempts;                       // failed since the data was loaded
   ByLevel<std::string> levelRigMode;                       // since then, too
+
+  // From the server's record, or from one that `toObject` has made.
+  explicit UserVO(const Value& obj = {});
+  Value toObject() const override;
+  void fields(Fields& f) override;
 
   // What a list holds at a level's number - 1; nothing known is 0 or empty.
   template <class T>
@@ -28,8 +39,7 @@ class UserVO : public core::GenericVO {
     auto found = list.find(index);
     return found == list.end() ? T{} : found->second;
   }
-
-  void fields(Fields& f) override;
+  int getLevelFails(int index) const { return at(levelFails, index); }
 };
 
 }  // namespace game

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string_view>
-
 #include "platform/base/Owner.h"
 
 namespace game {
@@ -11,7 +9,12 @@ class TournamentSystem : public platform::Owner {
  public:
   bool playingNowTGame = false;
   bool disableTGameForUser = false;  // the player has to watch
+
+  // In such a game.
   bool isBotWon = false;
+  bool isBotFinishedPlaying = false, hasBotMetAllTasks = false;
+  bool isPlayerTimerOn = false;      // the last minute runs
+  bool isTimerForPlayerEnd = false;  // and has ended the game
 };
 
 }  // namespace game

@@ -1,0 +1,93 @@
+#include "model/FriendsModel.h"
+
+#include <algorithm>
+
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "model/UserModel.h"
+
+using namespace platform;
+
+namespace game {
+namespace {
+
+using Friends = FriendsModel::Friends;
+using FriendPtr = FriendsModel::FriendPtr;
+
+void sortByName(Friends& friends) { std::ranges::stable_sort(friends, {}, &FriendVO::username); }
+
+void sortByScore(Friends& friends, int levelNo) {
+  std::ranges::stable_sort(friends, std::greater(),
+                           [levelNo](const FriendPtr& each) { return each->getBestScore(levelNo); });
+}
+
+FriendPtr find(const Friends& friends, std::string_view id) {
+  auto found = std::ranges::find(friends, id, &FriendVO::userId);
+  return found == friends.end() ? nullptr : *found;
+}
+
+}  // namespace
+
+void FriendsModel::loadGameFriends(const Value& list) {
+  if (!list.isList()) return;
+  _gameFriends.clear();
+  for (const Value& record : list.items()) {
+    auto friendVO = std::make_shared<FriendVO>(record);
+    if (friendVO->userId.empty() || getFriendById(friendVO->userId)) continue;
+    std::erase_if(_invitedFriends, [&](const FriendPtr& each) { return each->userId == friendVO->userId; });
+    _gameFriends.push_back(std::move(friendVO));
+  }
+  sortByName(_gameFriends);
+}
+
+void FriendsModel::registerFacebookFriends(const Value& list) {
+  if (!list.isList()) return;
+  _invitedFriends.clear();
+  for (const Value& record : list.items()) {
+    auto friendVO = std::make_shared<FriendVO>(Value::map({{"userId", record["uid"]},
+                                                           {"username", record["first_name"]},
+                                                           {"photoPath", record["pic_square"]}}));
+    if (!getFriendById(friendVO->userId)) _invitedFriends.push_back(std::move(friendVO));
+  }
+  sortByName(_invitedFriends);
+  Context::dispatcher()->send(UserEvent::FRIENDS_CHANGE);
+}
+
+FriendPtr FriendsModel::myself() const {
+  const auto& user = Context::userModel().user();
+  return user ? std::make_shared<FriendVO>(user->toObject()) : nullptr;
+}
+
+FriendPtr FriendsModel::getFriendById(std::string_view id) const {
+  if (FriendPtr found = find(_gameFriends, id)) return found;
+  const auto& user = Context::userModel().user();
+  return user && user->userId == id ? myself() : nullptr;
+}
+
+int FriendsModel::getBestScore(std::string_view friendId, int levelNo) const {
+  FriendPtr found = getFriendById(friendId);
+  return found ? found->getBestScore(levelNo) : 0;
+}
+
+Friends FriendsModel::getTopScoresProvider(int levelNo, bool includeMyself) const {
+  Friends top = _gameFriends;
+  if (FriendPtr me = includeMyself ? myself() : nullptr) top.push_back(std::move(me));
+  std::erase_if(top, [levelNo](const FriendPtr& each) { return each->getBestScore(levelNo) <= 0; });
+  sortByScore(top, levelNo);
+  return top;
+}
+
+FriendPtr FriendsModel::getLevelOpponent(int levelNo) const {
+  Friends top = getTopScoresProvider(levelNo, false);
+  return top.empty() ? nullptr : top.front();
+}
+
+Friends FriendsModel::getLevelFriends(int levelNo) const {
+  Friends there;
+  std::ranges::copy_if(_gameFriends, std::back_inserter(there),
+                       [levelNo](const FriendPtr& each) { return each->furthestLevel() == levelNo; });
+  sortByScore(there, levelNo);
+  return there;
+}
+
+}  // namespace game

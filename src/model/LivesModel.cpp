@@ -1,0 +1,149 @@
+#include "model/LivesModel.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "core/managers/LangManager.h"
+#include "core/service/ServerQueue.h"
+#include "core/utils/ObjectUtil.h"
+#include "core/utils/StringUtil.h"
+#include "events/LifeEvent.h"
+#include "model/PlayerStore.h"
+#include "platform/Machine.h"
+#include "platform/extensions/Extensions.h"
+
+using namespace platform;
+using core::ObjectUtil;
+
+namespace game {
+namespace {
+
+double lifeTime() { return Context::config()["FREE_LIFE_TIME"].number(INFINITY); }  // seconds
+
+}  // namespace
+
+void LivesModel::loadLives(const Value& record) {
+  _lives = ObjectUtil::toNumber(record["lives"], 4);
+  _lifeSlots = ObjectUtil::toInt(record["lifeSlots"], 4);
+  _freeLives = ObjectUtil::toInt(record["freeLives"]);
+  if (double written = ObjectUtil::toNumber(record["timeStamp"])) {
+    // The device's clock may have been set back meanwhile.
+    double seconds = std::max(0.0, std::floor((double(machine().clock.sinceEpoch()) - written) / 1000));
+    _lives = std::min<double>(_lives + seconds / lifeTime(), _lifeSlots);
+  }
+  if (hasUnlimitedLives() || _lives < _lifeSlots) startTimer();
+  store();
+  changed();
+  planNotification();
+}
+
+void LivesModel::getLives(const Call<const Value&>& callback) {
+  if (!_service) _service = make<core::RemoteService>("LivesService");
+  core::AsyncToken::watch(_service->call("getLives"),
+                          {*this,
+                           [this, callback](const Value& record) {
+                             loadLives(record);
+                             callback(record);
+                           }},
+                          callback);
+}
+
+void LivesModel::removeLife() {
+  if (hasUnlimitedLives() || _lives < 1) return;
+  _lives -= 1;
+  changed();
+  tick();
+  store();
+  Context::serverQueue().enqueueCall("LivesService", "removeLife");
+  planNotification();
+}
+
+void LivesModel::addLife(bool localUpdate) {
+  if (!canGrow()) return;
+  grow(1);
+  if (!localUpdate) Context::serverQueue().enqueueCall("LivesService", "addLife");
+  planNotification();
+}
+
+void LivesModel::alterLives(double amount) {
+  if (!canGrow()) return;
+  grow(amount);
+  planNotification();
+}
+
+void LivesModel::refillLives() { alterLives(_lifeSlots); }
+
+void LivesModel::grow(double lives) {
+  _lives = std::min<double>(_lives + lives, _lifeSlots);
+  changed();
+  tick();
+  store();
+}
+
+void LivesModel::changed() { Context::dispatcher()->send(LifeEvent::LIVES_CHANGE); }
+
+void LivesModel::startTimer() {
+  if (!_timer) _timer = machine().clock.every(1, {*this, [this] { tick(); }});
+}
+
+// Unlimited lives run out by ticks, all others grow by the time since the last one, however long ago.
+void LivesModel::tick() {
+  int64_t now = machine().clock.milliseconds();
+  double passed = _lastTick ? double(now - _lastTick) / 1000 : 1;
+  _lastTick = now;
+  if (hasUnlimitedLives()) {
+    if (--_freeLives == 0) changed();
+  } else if (_lives < _lifeSlots) {
+    int before = int(_lives);
+    _lives = std::min<double>(_lives + passed / lifeTime(), _lifeSlots);
+    if (int(_lives) > before) {
+      changed();
+      Context::serverQueue().enqueueCall("LivesService", "addLife");
+    }
+    startTimer();
+  } else {
+    machine().clock.cancel(_timer);
+  }
+  Context::dispatcher()->send(LifeEvent::LIVES_TICK);
+}
+
+int LivesModel::timeToNextLife() const { return toInt32(lifeTime() * (1 - (_lives - std::floor(_lives)))); }
+
+bool LivesModel::hasMaximumSlots() const {
+  return _lifeSlots == Context::config()["MAX_LIVES_SLOTS"].whole();
+}
+
+std::string LivesModel::timeLeftForUnlimitedLives() const {
+  const core::LangManager& lang = Context::langManager();
+  if (int days = _freeLives / 86400) return lang.getLang("timeLeft_days", days);
+  if (int hours = _freeLives / 3600) return lang.getLang("timeLeft_hours", hours);
+  return core::StringUtil::mmssFormatTime(_freeLives);
+}
+
+void LivesModel::store() {
+  PlayerStore::save("lives", Value::map({{"lives", _lives},
+                                         {"lifeSlots", _lifeSlots},
+                                         {"freeLives", _freeLives},
+                                         {"timeStamp", machine().clock.sinceEpoch()}}));
+}
+
+// Tells the player, wherever he is, when all lives are back.
+void LivesModel::planNotification() {
+  if (!Context::isMobile() || !machine().extensions) return;
+  LocalNotifications& notifications = *machine().extensions->notifications;
+  if (!notifications.supported()) return;
+  notifications.cancel(FULL_LIVES_NOTIFICATION);
+  if (_lives >= _lifeSlots) return;
+  const core::LangManager& lang = Context::langManager();
+  notifications.schedule({.id = FULL_LIVES_NOTIFICATION,
+                          .alert = lang.getLang("full_lives_notification_label"),
+                          .title = lang.getLang("full_lives_notification_title"),
+                          .body = lang.getLang("full_lives_notification_message"),
+                          .icon = "assets/graphics/embed/heart.png",
+                          .delay = (_lifeSlots - _lives) * lifeTime(),
+                          .channel = "mqn"});
+}
+
+}  // namespace game
