@@ -14,9 +14,4 @@ void PlayerStore::save(std::string_view key, Value value) {
   storage.flushData();
 }
 
-Value PlayerStore::plain(const Value& saved) {
-  auto record = saved.object<Object>();
-  return record ? record->plain() : saved;
-}
-
 }  // namespace game

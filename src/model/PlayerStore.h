@@ -9,8 +9,6 @@ namespace game {
 // What a phone remembers of the active user, for starts without the server. The page asks the server.
 struct PlayerStore {
   static void save(std::string_view key, platform::Value value);
-  // A record that was saved goes on as it is; this is what the file holds of it.
-  static platform::Value plain(const platform::Value& saved);
 };
 
 }  // namespace game

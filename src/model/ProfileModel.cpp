@@ -19,7 +19,8 @@ void ProfileModel::made() {
 }
 
 void ProfileModel::loadProfile(const Value& record) {
-  _profile = std::make_shared<ProfileVO>(PlayerStore::plain(record));
+  auto stored = record.object<ProfileVO>();
+  _profile = std::make_shared<ProfileVO>(stored ? stored->toObject() : record);
   PlayerStore::save("profile", _profile);
 }
 

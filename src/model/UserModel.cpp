@@ -37,16 +37,29 @@ std::vector<int> levelsOf(const std::string& questId) {
   return numbers;
 }
 
+// The times of a player's attempts are saved as they are by then: a level that begins saves only its life.
+class Attempts : public Object {
+ public:
+  using List = UserVO::ByLevel<int64_t> UserVO::*;
+  Attempts(std::shared_ptr<UserVO> user, List list) : _user(std::move(user)), _list(list) {}
+  Value plain() const override { return give((*_user).*_list); }
+
+ private:
+  std::shared_ptr<UserVO> _user;
+  List _list;
+};
+
 std::string_view platformName() { return core::DisplayUtil::getPlatform(Context::isMobile()); }
 
 }  // namespace
 
 void UserModel::loadUserData(const Value& record) {
-  Value data = PlayerStore::plain(record);
+  auto plain = [](const Value& saved) { return core::ObjectUtil::cloneObject(saved); };
+  Value data = plain(record);
   auto user = std::make_shared<UserVO>(data.isMap() ? data : anonymous());
   // Times of attempts have to go on even where the server doesn't tell its own.
   if (!Context::isOnline() || user->currentTime == 0) user->currentTime = machine().clock.sinceEpoch() / 1000;
-  Value stored = PlayerStore::plain(Context::storageManager().userData()["userData"]);
+  Value stored = plain(Context::storageManager().userData()["userData"]);
   for (const char* list : {"levelFirstAttempts", "levelLastAttempts"})
     if (stored.has(list)) user->fromObject(Value::map({{list, stored[list]}}));
   _user = std::move(user);
@@ -57,7 +70,13 @@ void UserModel::loadUserData(const Value& record) {
 }
 
 void UserModel::changed() { Context::dispatcher()->send(UserEvent::USER_DATA_CHANGE, {.user = _user}); }
-void UserModel::store() { PlayerStore::save("userData", _user); }
+
+void UserModel::store() {
+  Value record = _user->toObject();
+  record.set("levelFirstAttempts", std::make_shared<Attempts>(_user, &UserVO::levelFirstAttempts));
+  record.set("levelLastAttempts", std::make_shared<Attempts>(_user, &UserVO::levelLastAttempts));
+  PlayerStore::save("userData", record);
+}
 
 int UserModel::getLevelStars(int levelNo) const {
   return _user ? UserVO::at(_user->levelStars, levelNo - 1) : 0;

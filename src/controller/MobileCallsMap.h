@@ -1,0 +1,26 @@
+#pragma once
+
+#include "controller/CallsMap.h"
+
+namespace game {
+
+// The phone's calls: how it signs in, and the phone's own dialogs in place of the page's.
+class MobileCallsMap : public CallsMap {
+ public:
+  using Callback = platform::Call<std::string_view>;
+
+  inline static Value GIFT_OBJECTS = Value::map();  // the social network's object for each gift, by its name
+
+  // The reply comes as it is. An error has nothing to tell.
+  void initMobi(const Callback& callback, const platform::Call<>& error);
+  void initMobiGuest(const Callback& callback, const platform::Call<>& error);
+  void mergeGuestToFB(const std::string& guestId, const Callback& callback, const platform::Call<>& error);
+
+  void inviteFriends(Value friends = {}) override;
+  void sendGifts(const std::string& gift, Value friends) override;
+  void likeMe() override { hasLiked = true; }
+  void rateGame() override;
+  void contactUs(const std::string& userName, const std::string& userId);
+};
+
+}  // namespace game
