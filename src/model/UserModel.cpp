@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "controller/GameApp.h"
+#include "controller/SetupMap.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/ScreensManager.h"
 #include "core/managers/StorageManager.h"
@@ -16,6 +17,7 @@
 #include "model/LivesModel.h"
 #include "model/PlayerStore.h"
 #include "platform/Machine.h"
+#include "platform/extensions/Extensions.h"
 
 using namespace platform;
 
@@ -48,6 +50,10 @@ class Attempts : public Object {
   std::shared_ptr<UserVO> _user;
   List _list;
 };
+
+std::optional<SocialNetwork::Token> accessToken() {
+  return machine().extensions ? machine().extensions->social->token() : std::nullopt;
+}
 
 std::string_view platformName() { return core::DisplayUtil::getPlatform(Context::isMobile()); }
 
@@ -280,7 +286,16 @@ bool UserModel::rateGame() {
   return true;
 }
 
-std::string UserModel::token() const { return _token; }
+std::string UserModel::token() const {
+  auto access = accessToken();
+  bool isHeld = Context::isMobile() && !SetupMap::MOBILE_SIMULATOR_TESTING && !_token.empty();
+  return isHeld ? access.value_or(SocialNetwork::Token()).text : _token;
+}
+
+bool UserModel::isFacebookAuthenticated() const {
+  auto access = accessToken();
+  return access && access->expires > machine().clock.sinceEpoch();
+}
 
 void UserModel::setFacebookId(const std::string& id) {
   _userId = id;

@@ -78,7 +78,8 @@ class UserModel : public platform::Owner {
   // The account.
   const std::string& userId() const { return _userId; }
   const std::string& password() const { return _password; }
-  std::string token() const;
+  std::string token() const;             // the social network's
+  bool isFacebookAuthenticated() const;  // it knows the player now
   const std::string& locale() const { return _locale; }
   void setFacebookId(const std::string& id);
   void setPassword(const std::string& password);

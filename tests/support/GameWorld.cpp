@@ -10,7 +10,9 @@
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "model/GameModel.h"
+#include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
+#include "model/LivesModel.h"
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
 
@@ -44,8 +46,11 @@ GameWorld::GameWorld(bool isMobile)
   core::LayoutManager::LAYOUT_DATA = data["LAYOUT"];
   Context::registerConfig(data["CONFIG"]);
   GameModel::SCORING = data["SCORING"];
+  Context::registerCallsMap(make<CallsMap>());
   Context::levelsModel().loadLevels(data["LEVELS"]);
+  Context::helpersModel().loadHelpers(data["HELPERS"]);
   Context::userModel().loadUserData({});
+  Context::livesModel().loadLives({});
 }
 
 Board& GameWorld::play(const TestLevel& level) {

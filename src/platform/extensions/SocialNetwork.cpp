@@ -1,5 +1,6 @@
 #include "platform/extensions/SocialNetwork.h"
 
+#include "platform/Machine.h"
 #include "platform/base/Fields.h"
 
 namespace platform {
@@ -11,7 +12,10 @@ void SocialNetwork::answer(const EventType<>& ok, const EventType<>& cancelled, 
 
 void SocialNetwork::openSession(const std::vector<std::string>& permissions) {
   record("openSession", give(permissions));
-  if (setting == "ok") _token = account;
+  if (setting == "ok") {
+    _token = account;
+    if (!_token->expires) _token->expires = machine().clock.sinceEpoch() + 5'184'000'000;  // two months
+  }
   answer(SESSION_OPENED, SESSION_CANCELLED, SESSION_FAILED);
 }
 

@@ -33,7 +33,7 @@ class SocialNetwork : public Extension {
   virtual void closeSession();
   virtual void request(const Request& request);
 
-  Token account{"100000000000001", "stand-in", 0};  // whom the stand-in signs in
+  Token account{"100000000000001", "stand-in"};  // whom the stand-in signs in
 
  private:
   void answer(const EventType<>& ok, const EventType<>& cancelled, const EventType<>& failed);
