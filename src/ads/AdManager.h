@@ -11,7 +11,7 @@ class AdManager : public platform::Owner {
  public:
   void justInitializeMe() { _initialized = true; }
   void loadConfig(const platform::Value& placements);
-  bool isAdReadyForTrigger(std::string_view trigger) const;
+  bool isAdReadyForTrigger(std::string_view) const { return false; }  // none is loaded yet
 
  private:
   bool _initialized = false;
