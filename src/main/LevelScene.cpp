@@ -69,6 +69,11 @@ void LevelScene::startLoading() {
   loadAtlases();
 }
 
+void LevelScene::onDispose() {
+  if (_view) _view->dispose();
+  GameApp::onDispose();
+}
+
 void LevelScene::loadAtlases() {
   std::vector<std::string> names{"common0", "common1", "firstGame", "anima"};
   for (int i = 1; i <= 17; ++i) names.push_back("game" + std::to_string(i));

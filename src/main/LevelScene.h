@@ -14,6 +14,7 @@ class LevelScene : public GameApp {
 
  protected:
   void startLoading() override;
+  void onDispose() override;
 
  private:
   void loadAtlases();

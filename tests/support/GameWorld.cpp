@@ -97,11 +97,12 @@ std::string GameWorld::colors() {
   return text;
 }
 
+Point GameWorld::middle(Slot slot) {
+  return board().toStage(
+      {(slot.column + 0.5) * Gem::GEM_SLOT_SIZE.x, (slot.row + 0.5) * Gem::GEM_SLOT_SIZE.y});
+}
+
 void GameWorld::swap(Slot from, Slot to) {
-  auto middle = [this](Slot slot) {
-    return board().toStage(
-        {(slot.column + 0.5) * Gem::GEM_SLOT_SIZE.x, (slot.row + 0.5) * Gem::GEM_SLOT_SIZE.y});
-  };
   begin(middle(from));
   frames(1);
   move(middle(to));

@@ -29,6 +29,7 @@ class GameWorld : public World {
 
   game::Gem& gem(int row, int column);
   std::string colors();  // of all pieces, as in a level's text: "123,4-1"; "." where nothing stands
+  platform::Point middle(game::Slot slot);    // on the stage
   void swap(game::Slot from, game::Slot to);  // by touches
   void settle(double limit = 60);             // until the board is stable and its engine stands
 

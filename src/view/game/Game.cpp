@@ -40,6 +40,7 @@ Rect boardSpace() {
     space.x += (AlignUtil::STAGE_WIDTH - usual.x) / 2;
   else
     space.y += (AlignUtil::STAGE_HEIGHT - usual.y) / 2;
+  space.height = std::min(space.height, AlignUtil::STAGE_HEIGHT - space.y);  // all of it can be reached
   return space;
 }
 

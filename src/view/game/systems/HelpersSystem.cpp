@@ -38,6 +38,12 @@ void playLater(const char* sound, double delay, Owner& owner) {
   machine().tweens.after(delay, {owner, [sound] { Context::soundsManager().playSound(sound); }});
 }
 
+void tellLesson() {
+  Context::dispatcher()->send(
+      TutorialEvent::TRIGGER_TUTORIAL,
+      {.trigger = "dragonFinished", .triggerValue = Context::userModel().currentLevel});
+}
+
 Point middleOf(const Board& board, const Gem& gem) {
   return board.toStage(Point{gem.x, gem.y} + Gem::GEM_SLOT_SIZE * 0.5);
 }
@@ -126,10 +132,6 @@ void HelpersSystem::flyDragon(int row) {
   board.boardEffects->slowingAnnounceDestruction(_burnList);
   Context::soundsManager().playSound("dragon");
   _dragon = board.boardEffects->flyDragonEffect(row, {*this, [this] { onDragonStep(); }});
-  if (_dragon) return;
-  for (const GemPtr& gem : std::exchange(_burnList, {})) burn(gem);
-  onDragonFinished();
-  sayUsed(DRAGON);
 }
 
 // The row burns behind the dragon, one piece at a step.
@@ -138,25 +140,11 @@ void HelpersSystem::onDragonStep() {
   double behind = _dragon->parent()->toStage({_dragon->x, _dragon->y}).x + 15;
   auto next = std::ranges::find_if(
       _burnList, [&](const GemPtr& gem) { return !gem->removed() && middleOf(board, *gem).x > behind; });
-  if (next != _burnList.end()) {
-    GemPtr gem = *next;
-    _burnList.erase(next);
-    burn(gem);
-  }
-  if (_burnList.empty()) onDragonFinished();
-}
-
-void HelpersSystem::burn(const GemPtr& gem) {
-  BoardUtils::instance->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = {gem}, .removedByDragon = true});
-}
-
-void HelpersSystem::onDragonFinished() {
-  machine().tweens.after(
-      1, {*this, [] {
-            Context::dispatcher()->send(
-                TutorialEvent::TRIGGER_TUTORIAL,
-                {.trigger = "dragonFinished", .triggerValue = Context::userModel().currentLevel});
-          }});
+  if (next == _burnList.end()) return;
+  HitGems burnt{.gems = {*next}, .removedByDragon = true};
+  _burnList.erase(next);
+  BoardUtils::instance->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, burnt);
+  if (_burnList.empty()) machine().tweens.after(1, {*this, [] { tellLesson(); }});
 }
 
 void HelpersSystem::detonateAnimals() {

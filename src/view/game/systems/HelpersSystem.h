@@ -34,8 +34,6 @@ class HelpersSystem : public BoardSystem {
                   platform::Call<> onComplete);
   void flyDragon(int row);
   void onDragonStep();
-  void burn(const GemPtr& gem);
-  void onDragonFinished();
   void detonateAnimals();
   void explodeAnimals(double delay);
   void shuffle();

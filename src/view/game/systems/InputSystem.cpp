@@ -26,12 +26,8 @@ namespace {
 
 constexpr double REFUSAL_DELAY = 0.2, CURSOR_DELAY = 0.1;
 
-// Every line of three that a slot can be part of.
-constexpr Slot LINES[][3] = {{{0, 0}, {-1, 0}, {-2, 0}}, {{0, 0}, {1, 0}, {2, 0}}, {{0, 0}, {-1, 0}, {1, 0}},
-                             {{0, 0}, {0, -1}, {0, -2}}, {{0, 0}, {0, 1}, {0, 2}}, {{0, 0}, {0, -1}, {0, 1}}};
-
 bool checkValidSwap(const Gem& gem, const Grid<GemPtr>& matrix) {
-  return std::ranges::any_of(LINES, [&](const auto& line) {
+  return std::ranges::any_of(LINES_OF_THREE, [&](const auto& line) {
     return BoardUtils::instance->sameGem(gem.row, gem.column, line, &matrix);
   });
 }

@@ -1,0 +1,115 @@
+#include "controller/Context.h"
+#include "events/HelperEvent.h"
+#include "model/GameModel.h"
+#include "tests/support/GameWorld.h"
+#include "view/game/elements/Gem.h"
+#include "view/game/systems/InputSystem.h"
+
+using namespace game;
+using platform::Value;
+
+namespace {
+
+// No line stands; 1 in the second column can go down into one.
+constexpr const char* BOARD = "1 2 3 4 5,2 1 4 5 3,1 3 1 2 4,3 4 5 1 2,4 5 2 3 1";
+
+class InputTest : public GameWorld {
+ protected:
+  void deal(const std::string& board = BOARD, Value ropes = Value::list()) {
+    play({.board = board, .settings = Value::map({{"moves", 9}, {"colors", 5}}), .over = ropes});
+  }
+  int moves() { return Context::gameModel().movesLeft(); }
+  void use(const std::string& helper) {
+    Context::dispatcher()->send(HelperEvent::ACTIVATE_HELPER, {.helper = helper});
+  }
+};
+
+}  // namespace
+
+TEST_F(InputTest, TapsAndSwipes) {
+  deal();
+  std::string before = colors();
+  swap({0, 0}, {0, 1});  // no line comes of it
+  seconds(0.5);
+  swap({1, 1}, {2, 2});  // not side by side
+  EXPECT_EQ(colors(), before);
+
+  press(middle({0, 0}));
+  EXPECT_TRUE(gem(0, 0).selected());
+  press(middle({0, 0}));
+  EXPECT_FALSE(gem(0, 0).selected()) << "a second tap lets it go";
+  press(middle({0, 0}));
+  press(middle({1, 1}));
+  EXPECT_TRUE(gem(1, 1).selected() && !gem(0, 0).selected()) << "too far away for a swap";
+  EXPECT_EQ(moves(), 9);
+  begin(middle({2, 1}));
+  EXPECT_EQ(moves(), 8) << "paid at once";
+  EXPECT_EQ(colors().substr(6, 11), "2.453,1.124") << "both are on their way";
+  settle();
+  EXPECT_NE(colors(), before);
+  EXPECT_GT(Context::gameModel().score(), 0);
+}
+
+TEST_F(InputTest, SpecialPiecesSwapWithoutLine) {
+  struct Case {
+    const char *first, *second;
+    bool valid;
+  };
+  for (auto [first, second, valid] : {Case{"_", "|", true},
+                                      {"_", "2", false},
+                                      {"+5", "2", true},
+                                      {"+5", "?2", true},
+                                      {"+5", "B2", true},
+                                      {"+5", "b", false},
+                                      {"+3", "2", false}}) {
+    deal(std::string(first) + " " + second + " 3 4,3 4 1 2,4 3 2 1");
+    swap({0, 0}, {0, 1});
+    EXPECT_EQ(moves(), valid ? 8 : 9) << first << " and " << second;
+  }
+}
+
+TEST_F(InputTest, RopesStopAllButTheSwitch) {
+  deal(BOARD, Value::list({Value::map({{"col", 1}, {"row", 1}, {"type", "rb"}})}));
+  std::string before = colors();
+  swap({1, 1}, {2, 1});
+  seconds(0.5);
+  EXPECT_EQ(colors(), before);
+  use("switch");
+  swap({1, 1}, {2, 1});
+  EXPECT_EQ(moves(), 9) << "a booster costs no move";
+  settle();
+  EXPECT_NE(colors(), before);
+  EXPECT_EQ(board().inputSystem->mode(), InputSystem::NORMAL_MODE);
+}
+
+TEST_F(InputTest, BoostersHitWhatIsTouched) {
+  struct Case {
+    const char* helper;
+    std::vector<Slot> hit;
+  };
+  for (const auto& [helper, hit] :
+       {Case{"smash", {{3, 2}}}, {"wand", {{3, 2}}}, {"dragon", {{3, 0}, {3, 1}, {3, 2}, {3, 3}, {3, 4}}}}) {
+    deal();
+    std::vector<GemPtr> gems;
+    for (auto [row, column] : hit) gems.push_back(board().gemsMatrix.get(row, column));
+    GemPtr above = board().gemsMatrix.get(2, 2);
+    use(helper);
+    press(middle({3, 2}));
+    seconds(3);
+    for (const GemPtr& gem : gems) EXPECT_TRUE(gem->removed()) << helper;
+    EXPECT_FALSE(above->removed()) << helper;
+    settle();
+    EXPECT_EQ(board().inputSystem->mode(), InputSystem::NORMAL_MODE) << helper;
+  }
+}
+
+TEST_F(InputTest, WaitsWhileItMayNot) {
+  deal();
+  InputSystem& input = *board().inputSystem;
+  for (bool InputSystem::*gate : {&InputSystem::locked, &InputSystem::disabled}) {
+    input.*gate = true;
+    swap({1, 1}, {2, 1});
+    input.*gate = false;
+  }
+  EXPECT_EQ(moves(), 9);
+}
