@@ -1,0 +1,239 @@
+#include <map>
+
+#include "controller/Context.h"
+#include "events/GameEvent.h"
+#include "events/HelperEvent.h"
+#include "events/ScoreEvent.h"
+#include "model/GameModel.h"
+#include "tests/support/GameWorld.h"
+#include "view/game/elements/Boss.h"
+#include "view/game/elements/CageD.h"
+#include "view/game/elements/ColorBasket.h"
+#include "view/game/systems/BoardUtils.h"
+
+using namespace game;
+using platform::Value;
+
+namespace {
+
+// Most boards have two columns in which no line can form. Beside them lies a move that nothing disturbs, so
+// that they are never shuffled.
+class ObstaclesTest : public GameWorld {
+ protected:
+  static Value goal(const char* type, int target = 0) {
+    return Value::list({Value::map({{"taskType", type}, {"target", target}, {"amount", 1}})});
+  }
+
+  void playWith(TestLevel level) {
+    level.settings.set("colors", 6);
+    level.settings.set("moves", 50);
+    if (!level.settings["tasks"]) level.settings.set("tasks", goal("collectCoins"));
+    play(level);
+  }
+
+  // A match of that colour takes the piece in this slot; 0: a move that changes nothing there.
+  void move(int color, Slot slot = {}) {
+    if (color) {
+      const GemPtr& gem = board().gemsMatrix.get(slot.row, slot.column);
+      gem->color = color;
+      board().boardUtils->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = {gem}, .userTriggered = true});
+    } else {
+      board().startEngine();
+    }
+    settle();
+  }
+
+  // How many there are of each kind and cover that isn't plain, by name: "mole 1, molehole 2".
+  std::string census() {
+    std::map<std::string, int> kinds;
+    for (auto [row, column] : slotsOf(board().gemsMatrix))
+      if (const GemPtr& gem = board().gemsMatrix.get(row, column))
+        for (const std::string& kind : {gem->type(), gem->state()})
+          if (!kind.empty() && kind != "gem") ++kinds[kind];
+    std::string text;
+    for (const auto& [kind, count] : kinds)
+      text += (text.empty() ? "" : ", ") + kind + " " + std::to_string(count);
+    return text;
+  }
+};
+
+TEST_F(ObstaclesTest, WearDownBesideMatches) {
+  struct Case {
+    const char *slot, *moves, *kinds;  // colours of the matches beside it, and what stands there after each
+  };
+  for (const Case& c : {
+           Case{"=", "1", "gem"},
+           {"=)", "11", "blocker gem"},
+           {"=)X", "111", "blockerClosed blockerClosed blocker"},
+           {"$", "111", "stone2 stone1 gem"},
+           {"V", "1110", "cage2 cage1 gem gem"},
+           {"v", "1101", "caged2 caged1 caged2 caged1"},
+           {"m", "1111", "mushroom2 mushroom1 mushroom0 mushroom0"},
+           {"f", "11", "toadstool toadstool"},
+           {"T", "1011", "tortoise1 tortoise2 tortoise1 gem"},
+           {"k2:2", "122", "cbasketsmall cbasketsmall gem"},
+           {"c", "1", "gem"},
+           {"i", "1", "gem"},
+           {"E", "1", "waterBucket"},
+           {"t:1", "1", "spitter1"},
+           {"L", "11", "vodoo gem"},
+       }) {
+    SCOPED_TRACE(c.slot);
+    playWith({.board = "o o - 1 2 1," + std::string(c.slot) + " o - 3 1 4",
+              .settings = Value::map({{"vdollHits", 2}})});
+    std::string kinds;
+    for (const char* color = c.moves; *color; ++color) {
+      move(*color - '0', {1, 1});
+      kinds += (kinds.empty() ? "" : " ") + gem(1, 0).type();
+    }
+    EXPECT_EQ(kinds, c.kinds);
+  }
+}
+
+TEST_F(ObstaclesTest, HaveTheirTurn) {
+  struct Case {
+    const char *name, *board, *moves, *census;  // matches in slot (1, 1)
+    Value settings = Value::map();
+    const char* mode = "tasks";
+  };
+  const char* plain = "1 2 1 3 1 2 1 3 1,2 1 2 1 3 1 2 1 2";
+  for (const Case& c : {
+           Case{"snow falls", plain, "00", "snowball 4",
+                Value::map({{"snowBallDropNumber", 2}, {"snowBallMeltMoves", 2}})},
+           {"and melts", plain, "000", "snowball 4",
+            Value::map({{"snowBallDropNumber", 2}, {"snowBallMeltMoves", 2}})},
+           {"a pig eats", "P o - 1 2 1,o o - 3 1 4", "0", "pig 1",
+            Value::map({{"tasks", goal("collectItems", 1)}})},
+           {"a mole digs", "M o - 1 2 1,o o - 3 1 4", "0000", "mole 1, molehole 2"},
+           {"a web spreads", "c o - 1 2 1,o o - 3 1 4", "0", "virus 2"},
+           {"not when one was torn", "c o - 1 2 1,c o - 3 1 4", "1", "virus 1"},
+           {"a generator spins", "C o - 1 2 1,o o - 3 1 4", "1", "virus 1, virusGenerator 1"},
+           {"a doll hops", "L o - 1 2 1,o o - 3 1 4", "0", "sack 1, vodoo 1"},
+           {"a minion stings", "i o - 1 2 1,o o - 3 1 4", "00", "minion 1"},
+           {"a nest of minions sleeps", "o o - 1 2 1,I o - 3 1 4", "0", "minionGenerator 1",
+            Value::map({{"minionsThrown", 2}})},
+           {"and wakes", "o o - 1 2 1,I o - 3 1 4", "1", "minion 2, minionGenerator 1",
+            Value::map({{"minionsThrown", 2}})},
+           {"a spitter nets its line", "t:3 2 3 6 1 4,o o - 3 2 1", "0", "spit 4, spitter3 1"},
+           {"a trunk fills and spits", "W o - 1 2 1,o o - 3 1 4", "1111", "blueberry 3, wbucket 2"},
+           {"a nest of tortoises", "o o - 1 2 1,n o - 3 1 4", "1", "tortoise2 1, tortoisenest 1"},
+           {"a boss throws", "A A - 1 2 1,A A - 3 1 4", "0", "boss 4, iced 1",
+            Value::map({{"bossHits", 5}, {"bossThrow", "iced:100"}}), "boss"},
+       }) {
+    SCOPED_TRACE(c.name);
+    playWith({.board = c.board, .settings = c.settings, .mode = c.mode});
+    for (const char* color = c.moves; *color; ++color) move(*color - '0', {1, 1});
+    EXPECT_EQ(census(), c.census);
+  }
+}
+
+// Hits that no match makes: m(allet), b(last), d(ragon), u: a bull.
+TEST_F(ObstaclesTest, AreHitByBoosters) {
+  struct Case {
+    const char *slot, *hits, *census;
+  };
+  for (const Case& c : {
+           Case{"=)", "m", ""},
+           {"$", "m", ""},
+           {"m", "d", ""},
+           {"m", "b", ""},
+           {"k2:4", "d", "cbasketsmall 1"},
+           {"k2:4", "mm", ""},
+           {"k2:4", "bbbb", "cbasketsmall 1"},
+           {"M", "u", ""},
+           {"M", "b", ""},
+           {"C", "b", "virus 1, virusGenerator 1"},
+           {"C", "m", ""},
+           {"n", "m", "tortoise2 1, tortoisenest 1"},
+           {"P", "u", "pigstun 1"},
+           {"P", "m", ""},
+           {"U", "du", "bull 1"},
+           {"U", "m", ""},
+           {"t:1", "b", "spit 1, spitter1 1"},
+           {"t:1", "m", ""},
+       }) {
+    SCOPED_TRACE(std::string(c.slot) + " " + c.hits);
+    playWith({.board = "o o - 1 2 1," + std::string(c.slot) + " o - 3 1 4",
+              .settings = Value::map({{"pigXmoves", 2}})});
+    for (const char* hit = c.hits; *hit; ++hit) {
+      const GemPtr& target = board().gemsMatrix.get(1, 0);
+      target->destroyedByBooster = *hit == 'b';
+      if (*hit == 'm')
+        board().boardUtils->dispatchBoardEvent(BoardEvent::SMASH_GEM, {target});
+      else
+        board().boardUtils->dispatchBoardEvent(
+            BoardEvent::REMOVE_GEMS,
+            {.gems = {target}, .removedByBull = *hit == 'u', .removedByDragon = *hit == 'd'});
+      settle();
+    }
+    EXPECT_EQ(census(), c.census);
+  }
+}
+
+// They stand in four slots and free all of them.
+TEST_F(ObstaclesTest, LargeOnes) {
+  playWith({.board = "o o - 1 2 1,A:1 A - 3 1 4,A A - 5 6 5",
+            .settings = Value::map({{"bossHits", 4}}),
+            .mode = "boss"});
+  auto boss = std::dynamic_pointer_cast<Boss>(board().gemsMatrix.get(2, 1));
+  move(1, {0, 1});
+  EXPECT_EQ(boss->matchesLeft(), 4) << "his own colour doesn't hurt him";
+  move(2, {0, 1});
+  EXPECT_EQ(boss->matchesLeft(), 3);
+  board().boardUtils->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = {boss}});
+  EXPECT_EQ(boss->matchesLeft(), 1) << "blasts hit twice";
+  EXPECT_EQ(Context::gameModel().bossesLeft(), 1);
+  board().boardUtils->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = {boss}});
+  EXPECT_EQ(Context::gameModel().bossesLeft(), 0);
+  settle();
+  EXPECT_EQ(census(), "");
+
+  playWith({.board = "o o - 1 2 1,K)1.2)2.4 K - 3 1 4,K K - 5 6 5"});
+  auto basket = std::dynamic_pointer_cast<ColorBasket>(board().gemsMatrix.get(1, 1));
+  auto dragon = [&] {
+    board().boardUtils->dispatchBoardEvent(BoardEvent::REMOVE_GEMS,
+                                           {.gems = {basket}, .removedByDragon = true});
+  };
+  move(1, {0, 0});
+  EXPECT_EQ(basket->matchesLeft(), 5);
+  dragon();
+  EXPECT_EQ(basket->matchesLeft(), 5) << "the dragon flies over two of its slots";
+  dragon();
+  EXPECT_EQ(basket->matchesLeft(), 3);
+  EXPECT_FALSE(basket->hasColor(1));
+  for (int i = 0; i < 2; ++i) board().boardUtils->dispatchBoardEvent(BoardEvent::SMASH_GEM, {basket});
+  settle();
+  EXPECT_EQ(census(), "");
+}
+
+TEST_F(ObstaclesTest, BullsThenSpinnersThenAllOthers) {
+  playWith({.board = "1 2 1 U 3 4 - c o,3 1 4 5 5 6 - o o",
+            .under = Value::list({Value::map({{"col", 4}, {"row", 0}, {"type", "spinCW"}})})});
+  std::string atSpinners;
+  Context::dispatcher()->on(GameEvent::ROTATE_GEM_SPINNERS,
+                            {*view, [&] { atSpinners += gem(0, 0).type() + " " + census(); }});
+  swap({1, 1}, {0, 1});
+  settle();
+  EXPECT_EQ(atSpinners, "bull bull 1, virus 1");
+  EXPECT_EQ(census(), "bull 1, virus 2");
+}
+
+TEST_F(ObstaclesTest, WaitWhileABoosterIsUsed) {
+  playWith({.board = "c o - 1 2 1,o o - 3 1 4"});
+  Context::dispatcher()->send(HelperEvent::ACTIVATE_HELPER, {.helper = "smash"});
+  move(0);
+  EXPECT_EQ(census(), "virus 1");
+  move(0);
+  EXPECT_EQ(census(), "virus 2");
+}
+
+TEST_F(ObstaclesTest, MovesBombsTakeAMove) {
+  playWith({.board = "B o - 1 2 1,o o - 3 1 4", .settings = Value::map({{"bombMoves", 1}})});
+  swap({0, 4}, {1, 4});
+  settle();
+  seconds(2);
+  EXPECT_EQ(census(), "");
+  EXPECT_EQ(Context::gameModel().movesLeft(), 48);
+}
+
+}  // namespace
