@@ -5,6 +5,7 @@
 #include "controller/GameApp.h"
 #include "controller/SetupMap.h"
 #include "controller/StatsController.h"
+#include "controller/applesign/AppleSignInManager.h"
 #include "model/DailyBonusModel.h"
 #include "model/EndGameLoopModel.h"
 #include "model/FriendsModel.h"
@@ -47,6 +48,7 @@ void InjectorMap::mapCore() {
   tourneySystem = make<TournamentSystem>();
   serverQueue = make<ServerQueue>(*storageManager, isServerDisabled, !Context::isMobile());
   adManager = make<AdManager>();
+  appleSignInManager = make<AppleSignInManager>();
 }
 
 void InjectorMap::mapModel() {

@@ -17,6 +17,7 @@
 namespace game {
 
 class AdManager;
+class AppleSignInManager;
 class DailyBonusModel;
 class EndGameLoopModel;
 class FriendsModel;
@@ -54,6 +55,7 @@ struct InjectorMap {
   std::shared_ptr<TournamentSystem> tourneySystem;
   std::shared_ptr<core::ServerQueue> serverQueue;
   std::shared_ptr<AdManager> adManager;
+  std::shared_ptr<AppleSignInManager> appleSignInManager;
 
   std::shared_ptr<UserModel> userModel;
   std::shared_ptr<FriendsModel> friendsModel;
