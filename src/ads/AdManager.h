@@ -1,20 +1,49 @@
 #pragma once
 
+#include <map>
+#include <memory>
+#include <string>
 #include <string_view>
 
-#include "platform/base/Owner.h"
+#include "ads/vo/AdTriggerVO.h"
+#include "core/service/RemoteService.h"
 
 namespace game {
 
-// Adverts, each at its own occasion.
+class MediationAdAdapter;
+
+// Offers adverts, each at its own occasion, and tells when the player has earned the reward. Whoever asked
+// for the advert gives it. The server says which occasions there are.
 class AdManager : public platform::Owner {
  public:
+  using Value = platform::Value;
+
   void justInitializeMe() { _initialized = true; }
-  void loadConfig(const platform::Value& placements);
-  bool isAdReadyForTrigger(std::string_view) const { return false; }  // none is loaded yet
+  void loadConfig(const Value& placements);
+  bool active() const { return _active; }  // the server has sent a list
+
+  bool isAdReadyForTrigger(std::string_view trigger) const;
+  // The map names the `trigger`, and comes back with AD_SHOWN or AD_DISMISSED. Without an advert that may be
+  // before this returns.
+  void tryToShowAd(const Value& triggerData);
+  std::shared_ptr<AdTriggerVO> getTriggerByName(std::string_view name) const;  // null when there is none
+
+ protected:
+  void onDispose() override;
 
  private:
-  bool _initialized = false;
+  friend class MediationAdAdapter;
+  void rewardUserForWatching();
+  void userDismissedAd();
+  void onTick();
+  void showAfterLevel();
+  void commitPlacement(const std::string& trigger);
+
+  std::map<std::string, std::shared_ptr<AdTriggerVO>, std::less<>> _triggers;
+  std::shared_ptr<MediationAdAdapter> _adapter;
+  std::shared_ptr<core::RemoteService> _service;
+  Value _activatedTriggerData;  // of the advert that is under way
+  bool _initialized = false, _active = false;
 };
 
 }  // namespace game

@@ -2,9 +2,13 @@
 
 #include <algorithm>
 
+#include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "core/service/ServerQueue.h"
 #include "model/UserModel.h"
+#include "platform/Machine.h"
+#include "view/panels/GiftsPanel.h"
 
 using namespace platform;
 
@@ -27,6 +31,11 @@ FriendPtr find(const Friends& friends, std::string_view id) {
 }
 
 }  // namespace
+
+void FriendsModel::made() {
+  Owner::made();
+  machine().clock.every(1, {*this, [this] { onTick(); }});
+}
 
 void FriendsModel::loadGameFriends(const Value& list) {
   if (!list.isList()) return;
@@ -53,6 +62,11 @@ void FriendsModel::registerFacebookFriends(const Value& list) {
   Context::dispatcher()->send(UserEvent::FRIENDS_CHANGE);
 }
 
+void FriendsModel::clearAllFriends() {
+  _gameFriends.clear();
+  _invitedFriends.clear();
+}
+
 FriendPtr FriendsModel::myself() const {
   const auto& user = Context::userModel().user();
   return user ? std::make_shared<FriendVO>(user->toObject()) : nullptr;
@@ -62,6 +76,38 @@ FriendPtr FriendsModel::getFriendById(std::string_view id) const {
   if (FriendPtr found = find(_gameFriends, id)) return found;
   const auto& user = Context::userModel().user();
   return user && user->userId == id ? myself() : nullptr;
+}
+
+bool FriendsModel::canSendLife(const FriendVO& friendVO) const {
+  return GiftsPanel::ENABLE_LIFE_GIFT && friendVO.sendLifeCooldown <= 0;
+}
+
+bool FriendsModel::areFriendsForLives() const {
+  return std::ranges::any_of(_gameFriends, [this](const FriendPtr& each) { return canSendLife(*each); });
+}
+
+void FriendsModel::sendLife(const std::vector<std::string>& friendIds) {
+  if (friendIds.empty()) return;
+  Value ids = Value::list();
+  for (const std::string& id : friendIds) {
+    FriendPtr friendVO = getFriendById(id);
+    if (!friendVO || !canSendLife(*friendVO)) continue;
+    friendVO->sendLifeCooldown = toInt32(Context::config()["SEND_LIFE_COOLDOWN"].number(0) * 3600);
+    ids.push(id);
+  }
+  if (ids.size()) {
+    Context::serverQueue().enqueueCall("FriendsService", "sendLives", {ids});
+    Context::callsMap().sendGifts("life", ids);
+  }
+  Context::dispatcher()->send(UserEvent::FRIENDS_LIVES_SENT);
+}
+
+void FriendsModel::onTick() {
+  int passed = _secondsPassed();
+  bool over = false;
+  for (const FriendPtr& each : _gameFriends)
+    if (each->sendLifeCooldown > 0) over |= (each->sendLifeCooldown -= passed) <= 0;
+  if (over) Context::dispatcher()->send(UserEvent::FRIENDS_LIVES_SENT);
 }
 
 int FriendsModel::getBestScore(std::string_view friendId, int levelNo) const {

@@ -7,6 +7,7 @@
 
 #include "model/vos/FriendVO.h"
 #include "platform/base/Owner.h"
+#include "util/SecondsPassed.h"
 
 namespace game {
 
@@ -22,10 +23,17 @@ class FriendsModel : public platform::Owner {
   void loadGameFriends(const Value& list);
   void registerFacebookFriends(const Value& list);
 
+  void clearAllFriends();
+
   const Friends& gameFriends() const { return _gameFriends; }
   const Friends& invitedFriends() const { return _invitedFriends; }  // who don't play yet
   FriendPtr myself() const;                                          // null before the player's data is there
   FriendPtr getFriendById(std::string_view id) const;                // who plays, the player too; else null
+
+  // Lives as gifts: one for each friend in so many hours.
+  bool canSendLife(const FriendVO& friendVO) const;
+  bool areFriendsForLives() const;
+  void sendLife(const std::vector<std::string>& friendIds);  // to those of them who may get one now
 
   int getBestScore(std::string_view friendId, int levelNo) const;
   // Who has points on the level, the best first.
@@ -33,8 +41,14 @@ class FriendsModel : public platform::Owner {
   FriendPtr getLevelOpponent(int levelNo) const;  // the best friend there; null when there is none
   Friends getLevelFriends(int levelNo) const;     // whose furthest level it is, the best first
 
+ protected:
+  void made() override;
+
  private:
+  void onTick();
+
   Friends _gameFriends, _invitedFriends;
+  SecondsPassed _secondsPassed;
 };
 
 }  // namespace game

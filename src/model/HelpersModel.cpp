@@ -58,6 +58,7 @@ void HelpersModel::loadHelpers(const Value& rows) {
   static constexpr const char* columns[] = {"name",     "type",   "cost",  "currency", "allowAsGift",
                                             "minLevel", "params", "modes", "inPackage"};
   _helpers.clear();
+  _forcedByAd.clear();
   for (const Value& row : rows.items()) {
     Value fields = Value::map();
     for (int place = 0; const char* column : columns) fields.set(column, row[place++]);
@@ -246,9 +247,7 @@ void HelpersModel::restoreAllCosts() {
 }
 
 void HelpersModel::onTick() {
-  int64_t now = machine().clock.milliseconds();
-  int passed = _lastTick ? int((now - _lastTick + 500) / 1000) : 1;
-  _lastTick = now;
+  int passed = _secondsPassed();
   for (const HelperPtr& helper : _helpers)
     if (helper->cooldown > 0) {
       helper->cooldown -= passed;
@@ -258,7 +257,12 @@ void HelpersModel::onTick() {
 
 void HelpersModel::store() {
   Value list = Value::list();
-  for (const HelperPtr& helper : _helpers) list.push(helper->toObject());
+  for (const HelperPtr& helper : _helpers) {
+    Value record = helper->toObject();
+    if (auto normal = _normalCosts.find(helper->name); normal != _normalCosts.end() && helper->cost == 0)
+      record.set("cost", normal->second);  // what a lesson lends is over with the next start
+    list.push(record);
+  }
   PlayerStore::save("helpers", list);
 }
 

@@ -7,7 +7,9 @@
 #include <vector>
 
 #include "model/vos/HelperVO.h"
+#include "model/vos/MessageVO.h"
 #include "platform/base/Owner.h"
+#include "util/SecondsPassed.h"
 
 namespace game {
 
@@ -55,6 +57,23 @@ class HelpersModel : public platform::Owner {
   void restoreNormalCost(std::string_view name);
   void restoreAllCosts();
 
+  // Gifts from friends wait as requests until they are accepted, and stay until one is sent back.
+  using Messages = std::vector<std::shared_ptr<MessageVO>>;
+  void registerMessages(const Value& requests);
+  const Messages& messages() const { return _messages; }
+  int giftsPendingAccept() const;
+  bool maxReached(std::string_view gift) const;  // the player has enough of it
+  void acceptGift(const std::string& gift, const std::string& requestId);
+  void sendGiftBack(const std::shared_ptr<MessageVO>& message);
+
+  // Boosters that were given for watching adverts, as often as they were.
+  void addHelperForcedByAd(const std::string& name);
+  bool isHelperForcedByAd(std::string_view name) const;
+  void clearHelperForcedByAd(std::string_view name);  // once
+  void clearHelpersForcedByAd();
+  const std::vector<std::string>& getHelperForcedByAd() const { return _forcedByAd; }
+  const std::string& getLastHelperForcedByAd() const { return _lastForcedByAd; }
+
   // Whether the next purchase follows one of money. Told in the statistics, then forgotten.
   bool buyAfterCoinsPurchase = false, buyAfterCashPurchase = false;
 
@@ -71,7 +90,10 @@ class HelpersModel : public platform::Owner {
 
   Helpers _helpers;
   std::map<std::string, int, std::less<>> _normalCosts;
-  int64_t _lastTick = 0;
+  Messages _messages;
+  std::vector<std::string> _forcedByAd;
+  std::string _lastForcedByAd;
+  SecondsPassed _secondsPassed;
 };
 
 }  // namespace game

@@ -32,9 +32,7 @@ void ProfileModel::resetSales() {
 
 void ProfileModel::onTick() {
   Dispatcher& root = *Context::dispatcher();
-  int64_t now = machine().clock.milliseconds();
-  int passed = _lastTick ? int((now - _lastTick + 500) / 1000) : 1;
-  _lastTick = now;
+  int passed = _secondsPassed();
   if (_profile && _profile->tournamentCooldown > 0) {
     int& left = _profile->tournamentCooldown;
     left = std::max(0, left - passed);

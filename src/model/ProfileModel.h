@@ -5,6 +5,7 @@
 
 #include "model/vos/ProfileVO.h"
 #include "platform/base/Owner.h"
+#include "util/SecondsPassed.h"
 
 namespace game {
 
@@ -29,7 +30,7 @@ class ProfileModel : public platform::Owner {
   void onTick();
 
   std::shared_ptr<ProfileVO> _profile;  // null before the data is there
-  int64_t _lastTick = 0;
+  SecondsPassed _secondsPassed;
 };
 
 }  // namespace game

@@ -307,7 +307,10 @@ void UserModel::setPassword(const std::string& password) {
   PlayerStore::save("password", password);
 }
 
-void UserModel::setToken(const std::string& token) { _token = token; }
+void UserModel::setToken(const std::string& token) {
+  _token = token;
+  if (SetupMap::MOBILE_SIMULATOR_TESTING && !token.empty()) PlayerStore::save("token", token);
+}
 
 void UserModel::setLocale(const std::string& locale) {
   if (locale == _locale) return;

@@ -81,6 +81,13 @@ class UserModel : public platform::Owner {
   std::string token() const;             // the social network's
   bool isFacebookAuthenticated() const;  // it knows the player now
   const std::string& locale() const { return _locale; }
+  // Login through the social network, on phones (UserModelLogin.cpp).
+  void startFacebookAPI();
+  void loginUser();
+  void logoutUser();
+  void onFBLoggedIn();         // it has opened a session
+  bool mergedProfile = false;  // since the server was last told
+
   void setFacebookId(const std::string& id);
   void setPassword(const std::string& password);
   void setToken(const std::string& token);
@@ -95,6 +102,11 @@ class UserModel : public platform::Owner {
   void changed();
   void store();
 
+  void logIn(const std::string& id, const std::string& token);
+  void onMerged();
+  void onLoggedOut();
+  void onLoginFailed();
+
   void startClocks();
   void restartActiveTime();
   void onActiveTick();
@@ -105,6 +117,7 @@ class UserModel : public platform::Owner {
   std::shared_ptr<UserVO> _user;
   bool _questPlayed = false;
   std::string _userId{Context::UNIDENTIFIED_ACCOUNT}, _password, _token, _locale;
+  bool _isExplicit = false;  // the player himself logs in or out
   platform::Clock::Id _serverClock = 0, _activeTimer = 0;
   int _activeTime = 0, _lastTouch = 0;  // seconds
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/base/Owner.h"
+#include "platform/time/Clock.h"
 
 namespace game {
 
@@ -15,6 +16,16 @@ class TournamentSystem : public platform::Owner {
   bool isBotFinishedPlaying = false, hasBotMetAllTasks = false;
   bool isPlayerTimerOn = false;      // the last minute runs
   bool isTimerForPlayerEnd = false;  // and has ended the game
+
+  // The leaderboard begins anew each day.
+  inline static int lbResetSeconds = 0;  // until then, as the server said
+  void initTDailyRefreshTimer();         // counts on from there
+
+ private:
+  void onDailyTick();
+
+  int _dailySeconds = 0;
+  platform::Clock::Id _dailyTimer = 0;
 };
 
 }  // namespace game

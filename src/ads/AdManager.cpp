@@ -1,0 +1,84 @@
+#include "ads/AdManager.h"
+
+#include "ads/adapter/MediationAdAdapter.h"
+#include "ads/event/AdEvent.h"
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "events/ProfileEvent.h"
+#include "model/UserModel.h"
+
+using namespace platform;
+
+namespace game {
+
+void AdManager::onDispose() {
+  if (_adapter) _adapter->dispose();
+}
+
+void AdManager::loadConfig(const Value& placements) {
+  if (!_initialized) return;
+  if (_adapter) _adapter->dispose();
+  _adapter = make<MediationAdAdapter>(*this);
+  _adapter->initialize(!placements.isNone());
+  if (placements.isNone()) return;
+  _active = true;
+  _triggers.clear();
+  for (const Value& row : placements.items()) {
+    auto trigger = std::make_shared<AdTriggerVO>(row);
+    _triggers[trigger->name] = trigger;
+  }
+  Context::dispatcher()->on<&AdManager::onTick>(ProfileEvent::TICK, *this);
+  Context::dispatcher()->on<&AdManager::showAfterLevel>(AdEvent::SHOW_AD_AFTER_LEVEL, *this);
+}
+
+std::shared_ptr<AdTriggerVO> AdManager::getTriggerByName(std::string_view name) const {
+  auto found = _triggers.find(name);
+  return found == _triggers.end() ? nullptr : found->second;
+}
+
+void AdManager::onTick() {
+  for (const auto& [name, trigger] : _triggers) trigger->tick();
+}
+
+bool AdManager::isAdReadyForTrigger(std::string_view name) const {
+  auto trigger = getTriggerByName(name);
+  if (!_adapter || !trigger) return false;
+  if (trigger->position == AdTriggerVO::REWARDED && !_adapter->isRewardedReady()) return false;
+  if (trigger->position == AdTriggerVO::INTERSTITIAL && !_adapter->isInterstitialReady()) return false;
+  return trigger->isAvailable(Context::userModel().getMaxCompletedLevel());
+}
+
+void AdManager::tryToShowAd(const Value& triggerData) {
+  if (!_adapter) return;
+  _activatedTriggerData = triggerData;
+  auto trigger = getTriggerByName(triggerData["trigger"].text());
+  if (!trigger) return;
+  if (!trigger->adshow)
+    rewardUserForWatching();
+  else if (trigger->position == AdTriggerVO::REWARDED)
+    _adapter->showAd();
+  else if (trigger->position == AdTriggerVO::INTERSTITIAL)
+    _adapter->showInterstitial();
+}
+
+void AdManager::showAfterLevel() { tryToShowAd(Value::map({{"trigger", AdTriggerVO::RETURN_TO_MAP}})); }
+
+void AdManager::rewardUserForWatching() {
+  Value triggerData = std::exchange(_activatedTriggerData, {});
+  if (triggerData.isNone()) return;
+  std::string name = triggerData["trigger"].text();
+  if (auto trigger = getTriggerByName(name)) trigger->countShow();
+  commitPlacement(name);
+  Context::dispatcher()->send(AdEvent::AD_SHOWN, {triggerData});
+}
+
+void AdManager::userDismissedAd() {
+  Context::dispatcher()->send(AdEvent::AD_DISMISSED, {std::exchange(_activatedTriggerData, {})});
+}
+
+void AdManager::commitPlacement(const std::string& trigger) {
+  if (!_service) _service = make<core::RemoteService>("AdsService");
+  _service->call("setPlacement", trigger);
+}
+
+}  // namespace game

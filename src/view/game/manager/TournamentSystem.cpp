@@ -1,0 +1,22 @@
+#include "view/game/manager/TournamentSystem.h"
+
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "events/UserEvent.h"
+#include "platform/Machine.h"
+
+using namespace platform;
+
+namespace game {
+
+void TournamentSystem::initTDailyRefreshTimer() {
+  _dailySeconds = lbResetSeconds;
+  if (!_dailyTimer) _dailyTimer = machine().clock.every(1, {*this, [this] { onDailyTick(); }});
+}
+
+void TournamentSystem::onDailyTick() {
+  if (--_dailySeconds < 0) _dailySeconds = 86400;
+  Context::dispatcher()->send(UserEvent::TDAILY_TIME_TICK, {.time = _dailySeconds});
+}
+
+}  // namespace game
