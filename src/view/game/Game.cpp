@@ -189,8 +189,20 @@ void Game::onTScoreShow(const ScoreEvent& event) {
   showScore(event, {.isLarge = true, .rise = event.animateHigher ? 70.0 : 30.0, .riseTime = 0.7});
 }
 
+// Where two appear at once, the larger one is to be read.
+bool Game::makesRoom(const ScoreEvent& event) {
+  for (const auto& child : children()) {
+    auto text = dynamic_cast<TextField*>(child.get());
+    if (!text || text->x != event.pos->x || text->y != event.pos->y) continue;
+    if (leadingNumber(text->text()).value_or(0) > event.score) return false;
+    text->dispose();
+    break;
+  }
+  return true;
+}
+
 void Game::showScore(const ScoreEvent& event, const ScoreLook& look) {
-  if (!event.pos) return;
+  if (!event.pos || !makesRoom(event)) return;
   core::TextStyle style = LayoutManager::askStyle("GameScreen.txtScore");
   if (look.isLarge) style.width *= 2, style.height *= 2, style.size *= 2;
   if (look.colour) style.color = *look.colour;

@@ -46,6 +46,7 @@ class Game : public platform::Container {
     std::optional<uint32_t> colour;  // else the style's own
     double rise = 30, riseTime = 0.6;
   };
+  bool makesRoom(const ScoreEvent& event);
   void showScore(const ScoreEvent& event, const ScoreLook& look);
 
   std::shared_ptr<platform::Container> _container;

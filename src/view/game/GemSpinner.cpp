@@ -14,6 +14,10 @@ namespace {
 constexpr double TURN_TIME = 1, REST_DELAY = 1.1;
 constexpr std::array<Slot, 4> GEMS_MATRIX{{{0, 0}, {0, 1}, {1, 1}, {1, 0}}};  // clockwise
 
+Point placeOf(double row, double column) {
+  return {column * Gem::GEM_SLOT_SIZE.x, row * Gem::GEM_SLOT_SIZE.y};
+}
+
 }  // namespace
 
 void GemSpinner::made() {
@@ -41,9 +45,11 @@ void GemSpinner::rotateGems() {
     const GemPtr& gem = board.gemsMatrix.get(from.row, from.column);
     if (!gem) continue;
     gem->pawned = true;
-    machine().tweens.to(
-        *gem, TURN_TIME,
-        {{&gem->x, to.column * Gem::GEM_SLOT_SIZE.x}, {&gem->y, to.row * Gem::GEM_SLOT_SIZE.y}});
+    // A quarter of a circle, as far from the middle as it stands.
+    Point start = placeOf(from.row, from.column), end = placeOf(to.row, to.column);
+    Point centre = placeOf(row + 0.5, column + 0.5), half = (start + end) * 0.5 - centre;
+    Point top = centre + half * ((start - centre).length() / half.length());
+    machine().tweens.along(*gem, TURN_TIME, {&gem->x, &gem->y, {top, end}});
   }
   double quarter = std::numbers::pi / 2;
   machine().tweens.to(*this, TURN_TIME, {{&rotation, type == SPIN_CW ? quarter : -quarter, true}});
