@@ -6,6 +6,7 @@
 #include "core/events/ScreenEvent.h"
 #include "core/managers/AnimationsManager.h"
 #include "core/managers/AssetsManager.h"
+#include "core/managers/LayersManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
 #include "model/GameModel.h"
@@ -81,6 +82,8 @@ void LevelScene::loadAtlases() {
   std::vector<std::string> paths{folder + "backgrounds/back1.jpg"};
   for (const std::string& name : names)
     for (const char* extension : {".tex", ".xml"}) paths.push_back(folder + name + extension);
+  for (const char* clip : {"GrandFinale", "DetonatorUsing", "LevelComplete", "LevelFailed"})
+    paths.push_back(folder + "native/" + clip + ".clip");
   Context::assetsManager().loadAssets(paths, {*this, [this, names] {
                                                 Context::animationsManager().addTextureAtlases(names);
                                                 start();
@@ -88,16 +91,25 @@ void LevelScene::loadAtlases() {
 }
 
 void LevelScene::start() {
-  _background = add(make<Image>(Context::assetsManager().getTexture("back1")));
-  _view = add(make<Game>());
+  _background = make<Image>(Context::assetsManager().getTexture("back1"));
+  _view = make<Game>();
   place();
+  for (std::shared_ptr<Node> node : {std::shared_ptr<Node>(_background), std::shared_ptr<Node>(_view),
+                                     std::shared_ptr<Node>(FxLayer::inst)})
+    Context::layersManager().addChild(node, core::LayersManager::SCREENS_LAYER);
+  on<&LevelScene::play>(GameEvent::END_GAME, *this);  // once more
+  play();
+}
+
+void LevelScene::play() {
   int level = int(leadingNumber(nativeStage.launchParameters()["level"].text()).value_or(1));
-  Context::gameModel().startGame(level);
-  add(FxLayer::inst);
-  _view->playIntro({*this, [] {
-                      Context::gameModel().playing = true;
-                      Context::dispatcher()->send(GameEvent::GAME_STARTED);
-                    }});
+  machine().tweens.after(0, {*this, [this, level] {
+                               Context::gameModel().startGame(level);
+                               _view->playIntro({*this, [] {
+                                                   Context::gameModel().playing = true;
+                                                   Context::dispatcher()->send(GameEvent::GAME_STARTED);
+                                                 }});
+                             }});
 }
 
 // The phone's stage is 768 wide or high, whichever is shorter, and fills the window. The page's keeps its

@@ -19,6 +19,7 @@ class LevelScene : public GameApp {
  private:
   void loadAtlases();
   void start();
+  void play();
   void place();
 
   std::shared_ptr<platform::Image> _background;
