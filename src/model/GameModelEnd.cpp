@@ -6,6 +6,7 @@
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
 #include "core/events/ScreenEvent.h"
+#include "core/managers/LayoutManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/managers/StorageManager.h"
 #include "events/GameEvent.h"
@@ -127,6 +128,11 @@ ScreenEvent returnToMap(const Value& result) {
               {{"quest", Context::userModel().getQuestByLevelNo(levelNo)}, {"pendingEvents", pending}})};
 }
 
+// The opponent's clock stays bright.
+int belowOpponent() {
+  return int(core::LayoutManager::askRectangle("GameScreen.botTimer").value_or(platform::Rect()).bottom());
+}
+
 void setFrameRate(int rate) {
   if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = rate;
 }
@@ -232,9 +238,8 @@ void GameModel::showLevelEndAnimation(std::string_view ending, std::vector<platf
   if (firstLevel) funnel("levelAnimPrepare");
   std::shared_ptr<FullScreenClip> clip;
   if (ending != END_EXIT)
-    clip = FullScreenClip::play(duel  ? won ? "LevelWon" : "LevelLose"
-                                : won ? "LevelComplete"
-                                      : "LevelFailed");
+    clip = duel ? FullScreenClip::play(won ? "LevelWon" : "LevelLose", belowOpponent())
+                : FullScreenClip::play(won ? "LevelComplete" : "LevelFailed");
   if (!clip) return finish();
   if (firstLevel) funnel("levelAnimStart");
   setFrameRate(SetupMap::FPS / 2);

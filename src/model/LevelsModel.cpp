@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "controller/Context.h"
+#include "core/utils/ObjectUtil.h"
 
 using namespace platform;
 
@@ -62,13 +63,12 @@ int LevelsModel::getBossesNo(int number) const {
 }
 
 int LevelsModel::maxBatchedLevel() const {
-  int given = Context::config()["LEVELS_BATCHING"]["maxLevel"].whole();
+  int given = core::ObjectUtil::toInt(Context::config()["LEVELS_BATCHING"]["maxLevel"]);
   return given || levels().empty() ? given : levels().rbegin()->first + 1;
 }
 
 std::string LevelsModel::batchedLevelsReleaseDate() const {
-  std::string date = Context::config()["LEVELS_BATCHING"]["releaseDate"].text();
-  return date.empty() ? "..." : date;
+  return core::ObjectUtil::toString(Context::config()["LEVELS_BATCHING"]["releaseDate"], "...");
 }
 
 void LevelsModel::splitMoves(int afterLevelNo) {

@@ -9,9 +9,9 @@ using namespace platform;
 
 namespace game {
 
-std::shared_ptr<FullScreenClip> FullScreenClip::play(const std::string& name) {
+std::shared_ptr<FullScreenClip> FullScreenClip::play(const std::string& name, int brightTop) {
   auto clip = Context::assetsManager().getClip(name);
-  return clip ? make<FullScreenClip>(clip) : nullptr;
+  return clip ? make<FullScreenClip>(clip, brightTop) : nullptr;
 }
 
 // It is drawn for the page's stage and centred on others, in their units.
@@ -24,13 +24,19 @@ void FullScreenClip::made() {
   clip->x = view.x + (view.width - SetupMap::STAGE_WIDTH_WEB * clip->scaleX) / 2;
   clip->y = view.y + (view.height - SetupMap::STAGE_HEIGHT_WEB * clip->scaleY) / 2;
   clip->playOnce();
-  Context::popUpManager().addBackgroundScreen();
+  if (_brightTop)
+    Context::popUpManager().addBackgroundScreenT(0, _brightTop);
+  else
+    Context::popUpManager().addBackgroundScreen();
   Context::nativeStage().add(clip);
 }
 
 void FullScreenClip::onDispose() {
   clip->dispose();
-  Context::popUpManager().removeBackgroundScreen();
+  if (_brightTop)
+    Context::popUpManager().removeBackgroundScreenT();
+  else
+    Context::popUpManager().removeBackgroundScreen();
   Owner::onDispose();
 }
 

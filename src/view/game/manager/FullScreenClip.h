@@ -11,14 +11,19 @@ namespace game {
 // is disposed.
 class FullScreenClip : public platform::Owner {
  public:
-  static std::shared_ptr<FullScreenClip> play(const std::string& name);  // null when it isn't loaded
-  explicit FullScreenClip(std::shared_ptr<platform::TimelineClip> clip) : clip(std::move(clip)) {}
+  // Null when it isn't loaded. A strip at the top may stay bright.
+  static std::shared_ptr<FullScreenClip> play(const std::string& name, int brightTop = 0);
+  FullScreenClip(std::shared_ptr<platform::TimelineClip> clip, int brightTop)
+      : clip(std::move(clip)), _brightTop(brightTop) {}
 
   const std::shared_ptr<platform::TimelineClip> clip;
 
  protected:
   void made() override;
   void onDispose() override;
+
+ private:
+  int _brightTop;
 };
 
 }  // namespace game
