@@ -102,8 +102,6 @@ TEST_F(PredictionSystemTest, EstimatesTheWork) {
     Value settings = Value::map({{"colors", 3}, {"bossHits", 5}, {"tasks", Value::list({goal})}});
     play({.board = c.board, .settings = settings, .mode = c.amount ? "tasks" : "boss"});
     EXPECT_EQ(steering().matchesRequired, c.matches) << c.board << " " << c.goal;
-    Context::gameModel().endGame(GameModel::END_EXIT);
-    seconds(0.1);
   }
 }
 
