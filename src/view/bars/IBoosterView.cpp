@@ -98,13 +98,14 @@ void IBoosterView::createCounter() {
   _chargeCounter = make<AnimalChargeCounter>(_limit, animalOf(color).color);
   if (!isPlayed(color)) return;
   add(_chargeCounter);
-  AlignUtil::centerTop(Rect{0, 0, _support->width(), _support->height()}, *_chargeCounter, {0, -18});
+  LayoutManager::scale(*_chargeCounter, "AnimalChargeCounter");
+  AlignUtil::centerTop(*_support, *_chargeCounter, {0, -18});
   if (!Context::isMobile())
     Context::popUpManager().assignToolTip(toolTipText(), *_chargeCounter, {.delay = 0});
 }
 
 void IBoosterView::onDispose() {
-  if (_boosterArmature) Context::animationsManager().disposeArmature(*_boosterArmature);
+  if (_boosterArmature) _boosterArmature->dispose();
   onMeRelease();
   Container::onDispose();
 }

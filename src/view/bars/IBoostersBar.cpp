@@ -63,7 +63,7 @@ void IBoostersBar::made() {
 }
 
 void IBoostersBar::onDispose() {
-  Context::tutorialsModel().unregisterOrigin("animalBar");
+  if (Context::hasInstance()) Context::tutorialsModel().unregisterOrigin("animalBar");
   if (inst == this) inst = nullptr;
   _postponedActions.clear();
   gemsForAiming = {};

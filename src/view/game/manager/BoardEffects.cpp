@@ -12,7 +12,6 @@
 #include "events/IBoosterEvent.h"
 #include "model/GameModel.h"
 #include "platform/Machine.h"
-#include "platform/animation/MovieClip.h"
 #include "view/components/EncouragingMessage.h"
 #include "view/game/systems/BoardUtils.h"
 
@@ -121,8 +120,8 @@ BoardEffects::ImagePtr BoardEffects::show(Container& layer, std::string_view tex
   return layer.add(image);
 }
 
-BoardEffects::ImagePtr BoardEffects::showClip(Container& layer, std::string_view name, Point at,
-                                              const ClipLook& look) {
+std::shared_ptr<MovieClip> BoardEffects::showClip(Container& layer, std::string_view name, Point at,
+                                                  const ClipLook& look) {
   const auto& frames = BoardUtils::instance->getCTextures(name);
   if (frames.empty()) return nullptr;
   auto clip = make<MovieClip>(frames, look.fps);

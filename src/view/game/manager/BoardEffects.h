@@ -6,8 +6,8 @@
 
 #include "events/BoardEvent.h"
 #include "platform/animation/Armature.h"
+#include "platform/animation/MovieClip.h"
 #include "platform/display/Container.h"
-#include "platform/display/Image.h"
 #include "util/Grid.h"
 
 namespace game {
@@ -86,7 +86,8 @@ class BoardEffects : public platform::Owner {
   static double deviceScale();
   // Both put a picture there, held by its anchor: a share of its size. Null when the art is missing.
   static ImagePtr show(Container& layer, std::string_view texture, Point at, Point anchor = {0.5, 0.5});
-  static ImagePtr showClip(Container& layer, std::string_view name, Point at, const ClipLook& look);
+  static std::shared_ptr<platform::MovieClip> showClip(Container& layer, std::string_view name, Point at,
+                                                       const ClipLook& look);
   static void place(Image& image, Point at, Point anchor);
 
   static void praise(const std::string& name);

@@ -31,9 +31,9 @@ void fly(Image& image, Point by, double time) {
 }
 
 // Shoots out along one of the picture's scales; then it thins and fades.
-void stretch(Image& strip, double& along, double& across, double scale, double time) {
+void stretch(Image& strip, double& along, double& across, double scale, double time, Ease ease) {
   along = 0;
-  machine().tweens.to(strip, time, {{&along, scale}});
+  machine().tweens.to(strip, time, {{&along, scale}}, {.ease = ease});
   machine().tweens.to(strip, 0.3, {{&across, 0.1}, {&strip.alpha, 0}},
                       {.delay = time, .ease = ease::linear, .done = BoardEffects::ending(strip)});
 }
@@ -58,9 +58,9 @@ void BoardEffects::drawStripes(const Stripes& art, Point at, Slot slot, bool ver
     ImagePtr strip = show(layer, art.strip, at, vertical ? Point{0.5, 0} : Point{0, 0.5});
     if (!strip) continue;
     if (vertical)
-      stretch(*strip, strip->scaleY, strip->scaleX, way / strip->region().height, 0.5);
+      stretch(*strip, strip->scaleY, strip->scaleX, way / strip->region().height, 0.5, ease::linear);
     else
-      stretch(*strip, strip->scaleX, strip->scaleY, way / strip->region().width, 0.5);
+      stretch(*strip, strip->scaleX, strip->scaleY, way / strip->region().width, 0.5, ease::linear);
   }
   for (double way : ways)
     if (ImagePtr bullet = show(layer, way > 0 ? art.ahead : art.back, at))
@@ -129,7 +129,8 @@ void BoardEffects::blowGreen5x5Effect(const Gem& gem) {
   Point at = placeOf(gem, layer);
   if (ImagePtr ring = show(layer, "effects/big3explosion", at)) {
     ring->scaleX = ring->scaleY = 0;
-    scaleTo(*ring, {2, 2}, 0.5, {.ease = ease::linear, .done = ending(*ring)});
+    scaleTo(*ring, {2, 2}, 0.5, {.ease = ease::linear});
+    machine().tweens.to(*ring, 0.5, {{&ring->alpha, 0}}, {.ease = ease::cubicIn, .done = ending(*ring)});
   }
   showClip(layer, "effects/sc2Explosion", at, {.delay = 0.5});
 }
@@ -161,7 +162,7 @@ void BoardEffects::drawBees(const Gem& gem, double firstAngle, double reach, dou
   for (int i = 0; i < 4; ++i)
     if (ImagePtr ray = show(layer, "effects/explosion2Ray", at, {0, 0.5})) {
       ray->rotation = firstAngle + i * quarterTurn;
-      stretch(*ray, ray->scaleX, ray->scaleY, reach / ray->region().width, 1);
+      stretch(*ray, ray->scaleX, ray->scaleY, reach / ray->region().width, 1, ease::quadOut);
     }
   for (int i = 0; i < 4; ++i)
     if (ImagePtr bee = show(layer, "effects/explosion2Bee", at, {0, 0.5})) {
@@ -193,16 +194,17 @@ void BoardEffects::colorExplosionEffect(const Gem& source, const Gems& targets, 
     if (ImagePtr ring = show(container, "effects/scRing", from)) {
       ring->scaleX = ring->scaleY = 0;
       scaleTo(*ring, {2, 2}, 0.7, {});
-      machine().tweens.to(*ring, 0.3, {{&ring->alpha, 0.5}}, {.delay = 0.7, .done = ending(*ring)});
+      machine().tweens.to(*ring, 0.3, {{&ring->alpha, 0}}, {.delay = 0.7, .done = ending(*ring)});
     }
   for (const GemPtr& target : targets) {
     Point to = placeOf(*target, container), way = to - from;
     if (!art.target.empty()) showClip(container, art.target, to, {.scale = deviceScale(), .fps = art.fps});
-    ImagePtr beam =
+    auto beam =
         showClip(container, art.beam, from, {.scale = deviceScale(), .fps = art.fps, .anchor = {0, 0.5}});
     if (!beam) continue;
     beam->scaleX = way.length() / beam->region().width;
     beam->rotation = std::atan2(way.y, way.x);
+    machine().tweens.to(*beam, beam->duration(), {{&beam->alpha, 0}}, {.ease = ease::cubicIn});
   }
 }
 

@@ -141,17 +141,18 @@ void BoardEffects::onMovesBombBlowComplete(int moves) {
   auto text = core::DisplayUtil::createTextFieldFromStyle(style);
   text->text("-" + std::to_string(moves));
   text->pivotX = style.width / 2., text->pivotY = style.height / 2.;
+  constexpr double rise = 50;
   Point at = movesCounter();
-  text->x = at.x, text->y = at.y;
+  text->x = at.x, text->y = std::max(at.y, 2 * rise + text->pivotY);  // both times it stays on the screen
   text->scaleX = text->scaleY = 0;
   FxLayer::get().add(text);
 
   SequenceOptions options{.delay = 0.6, .done = ending(*text)};
-  auto rise = std::make_shared<Sequence>(machine().tweens, *text, options);
-  rise->then(*text, 0.3, {{&text->scaleX, 1}, {&text->scaleY, 1}});
-  rise->then(*text, 1.5, {{&text->y, -50, true}});
-  rise->then(*text, 1.5, {{&text->y, -50, true}, {&text->alpha, 0}});
-  rise->play();
+  auto popUp = std::make_shared<Sequence>(machine().tweens, *text, options);
+  popUp->then(*text, 0.3, {{&text->scaleX, 1}, {&text->scaleY, 1}});
+  popUp->then(*text, 1.5, {{&text->y, -rise, true}});
+  popUp->then(*text, 1.5, {{&text->y, -rise, true}, {&text->alpha, 0}});
+  popUp->play();
 }
 
 }  // namespace game
