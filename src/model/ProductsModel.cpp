@@ -1,14 +1,72 @@
 #include "model/ProductsModel.h"
 
+#include <algorithm>
+
+#include "controller/Context.h"
+#include "controller/GameApp.h"
 #include "controller/SetupMap.h"
+#include "events/ProductEvent.h"
+#include "model/LevelsModel.h"
+#include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/extensions/Extensions.h"
 
 using namespace platform;
 
 namespace game {
+namespace {
 
-void ProductsModel::loadProducts(const Value& table) { _products = table; }
+bool isOffered(const ProductVO& product) {
+  const std::string& platform = SetupMap::PLATFORM;
+  return SetupMap::MOBILE_SIMULATOR_TESTING || (platform == "iOS" && !product.iOSId.empty()) ||
+         (platform == "Android" && !product.androidId.empty()) ||
+         (platform == "Amazon" && !product.amazonId.empty()) || (platform == "FB" && product.fb);
+}
+
+}  // namespace
+
+void ProductsModel::loadProducts(const Value& table) {
+  struct Group {
+    const char* name;
+    std::string_view type;
+  };
+  _products.clear();
+  for (auto [name, type] :
+       {Group{"coins", ProductVO::COINS_TYPE}, Group{"cash", ProductVO::CASH_TYPE},
+        Group{"lives", ProductVO::LIVES_TYPE}, Group{"special_offers", ProductVO::SPECIAL_OFFER_TYPE},
+        Group{"special_sale", ProductVO::SPECIAL_SALE_TYPE}}) {
+    if (type == ProductVO::SPECIAL_SALE_TYPE && !SPECIAL_SALE_ENABLED) continue;
+    for (const Value& row : table[name].items()) {
+      auto product = std::make_shared<ProductVO>(row);
+      product->type = type;
+      _products.push_back(std::move(product));
+    }
+  }
+  for (const auto& [id, percent] : table["bonuses"][SetupMap::PLATFORM].entries())
+    if (ProductPtr product = getProductById(id)) take(percent, product->bonus);
+  for (const auto& [tag, id] : table["tags"][SetupMap::PLATFORM].entries())
+    if (ProductPtr product = getProductById(id.text())) product->tag = tag;
+}
+
+ProductsModel::Products ProductsModel::offered(std::string_view type) const {
+  Products found;
+  std::ranges::copy_if(_products, std::back_inserter(found), [type](const ProductPtr& product) {
+    return product->type == type && isOffered(*product);
+  });
+  return found;
+}
+
+ProductsModel::ProductPtr ProductsModel::getProductById(std::string_view id) const {
+  auto found = std::ranges::find(_products, id, &ProductVO::id);
+  return found == _products.end() ? nullptr : *found;
+}
+
+void ProductsModel::purchaseProduct(const std::string& id) {
+  Context::dispatcher()->send(ProductEvent::PAYMENT_SUCCESS, {.productId = id});
+  if (std::exchange(SetupMap::IS_BUYER, true)) return;
+  const UserModel& user = Context::userModel();
+  Context::levelsModel().splitMoves(std::max(user.getMaxCompletedLevel(), user.currentLevel));
+}
 
 const std::string& ProductsModel::getAttributionDeviceId() {
   if (_attributionDeviceId.empty() && SetupMap::PLATFORM != "OtherOS" && machine().extensions)

@@ -1,9 +1,10 @@
 #include "model/TutorialsModel.h"
 
-#include <algorithm>
-
 #include "controller/Context.h"
+#include "core/utils/ArrayUtil.h"
 #include "model/UserModel.h"
+
+using core::ArrayUtil;
 
 namespace game {
 
@@ -16,8 +17,12 @@ void TutorialsModel::registerOrigin(const std::string& name, const platform::Rec
 }
 void TutorialsModel::unregisterOrigin(const std::string& name) { _origins.erase(name); }
 
+bool TutorialsModel::isBoosterTutorial(int levelNo) {
+  return ArrayUtil::arrayContainsValue(BOOSTER_TUTORIALS, levelNo);
+}
+
 bool TutorialsModel::teaches(int levelNo) {
-  return std::ranges::find(TUTORIAL_LEVELS_RESTRICTED, levelNo) == TUTORIAL_LEVELS_RESTRICTED.end() ||
+  return !ArrayUtil::arrayContainsValue(TUTORIAL_LEVELS_RESTRICTED, levelNo) ||
          Context::userModel().getLevelStars(levelNo) == 0;
 }
 

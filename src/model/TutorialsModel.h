@@ -16,6 +16,8 @@ class TutorialsModel : public platform::Owner {
   using Value = platform::Value;
   // On these levels lessons come only before the first star.
   inline static std::vector<int> TUTORIAL_LEVELS_RESTRICTED;
+  // On these the start panel forgets which boosters were chosen before, until its lesson has ended.
+  inline static std::vector<int> BOOSTER_TUTORIALS = {12, 14, 20, 27, 33, 38};
   inline static bool TUTORIALS_ENABLED = false, TUTORIALS_DEBUG = false;
 
   void loadTutorials(const Value& data);
@@ -25,6 +27,7 @@ class TutorialsModel : public platform::Owner {
   // What lessons point at, by its name.
   void registerOrigin(const std::string& name, const platform::Rect& area);
   void unregisterOrigin(const std::string& name);
+  static bool isBoosterTutorial(int levelNo);
   static bool teaches(int levelNo);  // whether triggers of that level are to be sent
 
  private:
