@@ -1,0 +1,72 @@
+#include "ads/AdManager.h"
+
+#include "ads/event/AdEvent.h"
+#include "core/managers/StorageManager.h"
+#include "tests/support/PlayerWorld.h"
+
+using namespace game;
+using platform::Value;
+
+namespace {
+
+class AdManagerTest : public PlayerWorld {
+ protected:
+  AdManagerTest() {
+    phone.adverts->setting = "ready";
+    core::RemoteService::SERVICES_GATEWAY = "http://server/gateway";
+    ads.justInitializeMe();
+  }
+  static Value row(const char* name, const char* position, bool adshow, int cap, int cooldown) {
+    return Value::map({{"name", name},
+                       {"position", position},
+                       {"adshow", adshow},
+                       {"cap", cap},
+                       {"cooldown", cooldown},
+                       {"duration", 30}});
+  }
+  static Value trigger(const char* name) { return Value::map({{"trigger", name}, {"booster", "wraps"}}); }
+  AdManager& ads = Context::adManager();
+};
+
+TEST_F(AdManagerTest, AnAdvertIsDueNowAndThen) {
+  EXPECT_FALSE(ads.isAdReadyForTrigger("addWrap"));
+  ads.loadConfig(
+      Value::list({row("addWrap", "rewarded", true, 2, 5), row("addGems", "rewarded", true, 0, 0)}));
+  auto shown = Heard<AdEvent>::on(AdEvent::AD_SHOWN);
+  std::string ready;
+  for (int second = 1; second <= 80; ++second) {
+    seconds(1);
+    if (!ads.isAdReadyForTrigger("addWrap")) continue;
+    ready += std::to_string(second) + " ";
+    ads.tryToShowAd(trigger("addWrap"));
+    seconds(phone.adverts->seconds + 0.1);
+    EXPECT_EQ(shown->last.triggerData["booster"], "wraps");
+  }
+  EXPECT_EQ(shown->times, 2) << ready;
+  EXPECT_FALSE(ads.isAdReadyForTrigger("addGems"));
+}
+
+TEST_F(AdManagerTest, OnlyAWatchedOneEarnsTheReward) {
+  auto shown = Heard<AdEvent>::on(AdEvent::AD_SHOWN), dismissed = Heard<AdEvent>::on(AdEvent::AD_DISMISSED);
+  ads.loadConfig(
+      Value::list({row("addWrap", "rewarded", true, 9, 0), row("outOfMoves", "rewarded", false, 9, 0),
+                   row("returnToMap", "interstitial", true, 9, 0)}));
+  seconds(1.1);
+  phone.adverts->setting = "closed";
+  ads.tryToShowAd(trigger("addWrap"));
+  seconds(6);
+  EXPECT_EQ(shown->times, 0);
+  EXPECT_EQ(dismissed->times, 1);
+  EXPECT_TRUE(ads.isAdReadyForTrigger("addWrap"));
+  ads.tryToShowAd(trigger("outOfMoves"));
+  EXPECT_EQ(shown->times, 1) << "without an advert, at once";
+  Context::dispatcher()->send(AdEvent::SHOW_AD_AFTER_LEVEL);
+  seconds(6);
+  EXPECT_EQ(shown->last.triggerData["trigger"], "returnToMap");
+  EXPECT_EQ(dismissed->times, 1) << "seeing the beginning is enough";
+  std::string placements;
+  for (const auto& question : server.takeQuestions()) placements += question.arguments[0].text() + " ";
+  EXPECT_EQ(placements, "outOfMoves returnToMap ");
+}
+
+}  // namespace

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <utility>
+
+#include "controller/Context.h"
+#include "core/managers/StorageManager.h"
+#include "platform/base/Json.h"
+#include "platform/extensions/Extensions.h"
+#include "tests/support/GameWorld.h"
+
+// The phone's services, all switched off: `phone.social->setting = "ok"`.
+struct Phone {
+  platform::Extensions phone;
+  Phone() { platform::machine().extensions = &phone; }
+};
+
+// The game with a player whom no server knows yet: what one would be told waits.
+class PlayerWorld : protected Phone, public GameWorld {
+ protected:
+  using Value = platform::Value;
+  using GameWorld::GameWorld;
+
+  // The calls that came to wait since this was last asked: "removeLife[] addHelper["smash"]".
+  static std::string told() {
+    std::string text;
+    Value calls = game::Context::storageManager().userData()["callsQueue"];
+    for (const Value& call : calls.items())
+      text += (text.empty() ? "" : " ") + call["method"].text() + platform::writeJson(call["params"]);
+    calls.clear();
+    return text;
+  }
+};
+
+// Counts how often an event is heard.
+template <class Data>
+struct Heard : platform::Owner {
+  int times = 0;
+  Data last;
+  void onEvent(const Data& data) { ++times, last = data; }
+
+  static std::shared_ptr<Heard> on(const platform::EventType<Data>& type) {
+    auto heard = platform::make<Heard>();
+    game::Context::dispatcher()->on<&Heard::onEvent>(type, *heard);
+    return heard;
+  }
+};
