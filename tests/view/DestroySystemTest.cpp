@@ -1,0 +1,148 @@
+#include "view/game/systems/DestroySystem.h"
+
+#include <map>
+
+#include "events/IBoosterEvent.h"
+#include "tests/support/GameWorld.h"
+#include "view/game/systems/BoardUtils.h"
+
+using namespace game;
+using namespace platform;
+
+namespace {
+
+struct DestroySystemTest : GameWorld {
+  DestroySystemTest() {
+    root().on(IBoosterEvent::GENERATE_PETAL, {root(), [this](const IBoosterEvent& event) {
+                                                auto place = places.find(event.gem.get());
+                                                if (place != places.end()) picture[place->second] = 'x';
+                                              }});
+  }
+
+  // Colours 5 and 6 in turns, but for two pieces side by side in the middle.
+  void playWith(const std::string& left, const std::string& right, Value settings = Value::map()) {
+    std::string codes;
+    for (int row = 0; row < 5; ++row)
+      for (int column = 0; column < 6; ++column) {
+        if (column || row) codes += column ? " " : ",";
+        codes += row == 2 && column == 2   ? left
+                 : row == 2 && column == 3 ? right
+                 : (row + column) % 2      ? "6"
+                                           : "5";
+      }
+    settings.set("colors", 6), settings.set("moves", 20);
+    play({.board = codes, .settings = settings});
+    places.clear();
+    for (auto [row, column] : slotsOf(board().gemsMatrix)) places[&gem(row, column)] = at(row, column);
+    picture = "......,......,......,......,......";
+  }
+  static size_t at(int row, int column) { return size_t(row * 7 + column); }
+  void destroy(const HitGems& hit) { board().boardUtils->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, hit); }
+  GemPtr middle() { return board().gemsMatrix.get(2, 2); }
+
+  std::string picture;  // x: where the piece stood that was hit; b: a bomb that will still go off
+  std::map<const Gem*, size_t> places;
+};
+
+}  // namespace
+
+TEST_F(DestroySystemTest, SwappedSpecialPiecesBlowTogether) {
+  struct {
+    const char *first, *second, *picture;
+    double time = 0.65;
+  } cases[] = {
+      {"_4", "_4", "......,xxxxxx,xxxxxx,xxxxxx,......"},
+      {"|1", "|1", ".xxx..,.xxx..,.xxx..,.xxx..,.xxx.."},
+      {"_4", "|1", "..x...,..x...,xxxxxx,..x...,..x..."},
+      {"+3", "_4", "......,xxxx..,xxxxxx,xxxx..,......"},
+      {"|1", "+3", "..x...,.xxx..,.xxx..,.xxx..,.xxx.."},
+      {"_4", "+2", "x...x.,.x.x..,xxxxxx,.x.x..,x...x."},
+      {"+2", "|1", "x.x.x.,.xxx..,..xx..,.xxx..,x.x.x."},
+      {"+2", "+2", "x.x.x.,.xxx..,xxxxxx,.xxx..,x.x.x."},
+      {"+5", "+5", "xxxxxx,xxxxxx,xxxxxx,xxxxxx,xxxxxx", 1},
+      {"+5", "_4", "......,......,..xb..,......,......"},
+      {"+5", "|1", "......,......,..xb..,......,......"},
+      {"+5", "+3", "......,......,..xb..,......,......"},
+      {"+5", "+2", "......,......,..xb..,......,......"},
+      {"+3", "+3", "xxxxx.,xxxxx.,xxbxx.,xxxxx.,xxxxx."},
+      {"+2", "+3", "x...x.,.x.x..,..b...,.x.x..,x...x."},
+      {"+3", "+2", "......,.xxx..,.xbx..,.xxx..,......"},
+      {"+5", "6", ".x.x.x,x.x.x.,.xxx.x,x.x.x.,.x.x.x"},
+  };
+  for (const auto& test : cases) {
+    playWith(test.second, test.first);
+    std::swap(places[&gem(2, 2)], places[&gem(2, 3)]);
+    swap({2, 3}, {2, 2});
+    seconds(test.time);
+    for (auto [row, column] : slotsOf(board().gemsMatrix))
+      if (const GemPtr& gem = board().gemsMatrix.get(row, column); gem && gem->exploding())
+        picture[at(row, column)] = 'b';
+    EXPECT_EQ(picture, test.picture) << test.first << " onto " << test.second;
+  }
+}
+
+// The piece in the middle is hit; the one beside it may be set off.
+TEST_F(DestroySystemTest, SpecialPiecesBlowWhenTheyAreHit) {
+  struct {
+    const char *hit, *beside, *picture;
+  } cases[] = {
+      {"_4", "6", "......,......,xxxxxx,......,......"},
+      {"|1", "6", "..x...,..x...,..x...,..x...,..x..."},
+      {"+3", "6", "......,.xxx..,.xxx..,.xxx..,......"},
+      {"+2", "6", "x...x.,.x.x..,..x...,.x.x..,x...x."},
+      {"_4/", "6", "......,......,..x...,......,......"},
+      {"_4", "k2:4", "......,......,xxx.xx,......,......"},
+      {"_4", "|1", "...x..,...x..,xxxxxx,...x..,...x.."},
+      {"|1", "_4", "..x...,..x...,..x...,..x...,..x..."},
+      {"6", "_4", "......,......,..x...,......,......"},
+  };
+  for (const auto& test : cases) {
+    playWith(test.hit, test.beside);
+    destroy({.gems = {middle()}});
+    seconds(0.65);
+    EXPECT_EQ(picture, test.picture) << test.hit << " beside " << test.beside;
+  }
+}
+
+TEST_F(DestroySystemTest, EachKindTakesItsHits) {
+  enum By { match, blast, dragon, smash };
+  struct {
+    const char* code;
+    By by;
+    const char* left;  // kind, cover and the hits that it still needs
+  } cases[] = {
+      {"X", match, "gem locked 2"},
+      {"*", match, "gem 1"},
+      {"X", smash, ""},
+      {"M", match, "mole 1"},
+      {"M", blast, ""},
+      {"m", match, "mushroom2 1"},
+      {"m", dragon, ""},
+      {"V", blast, "cage2 2"},
+      {"V", smash, ""},
+      {"P", match, "pigstun 1"},
+      {"k2:9", match, "cbasketsmall 8"},
+      {"k2:9", blast, "cbasketsmall 9"},
+      {"k2:9", smash, "cbasketsmall 6"},
+      {"C", match, "virusGenerator 1"},
+      {"C", smash, ""},
+      {"t:1", blast, "spitter1 1"},
+      {"t:1", smash, ""},
+      {"f", smash, "toadstool 1"},
+      {"=)", smash, ""},
+  };
+  for (const auto& test : cases) {
+    playWith(test.code, "6");
+    GemPtr gem = middle();
+    gem->destroyedByBooster = test.by == blast;
+    if (test.by == smash)
+      board().boardUtils->dispatchBoardEvent(BoardEvent::SMASH_GEM, {gem});
+    else
+      destroy({.gems = {gem}, .adjance = test.by == match, .color = 2, .removedByDragon = test.by == dragon});
+    std::string left;
+    if (!gem->removed())
+      left = gem->type() + (gem->state().empty() ? "" : " " + gem->state()) + " " +
+             std::to_string(int(gem->matchesLeft()));
+    EXPECT_EQ(left, test.left) << test.code << " by " << test.by;
+  }
+}
