@@ -22,15 +22,13 @@ void DropSystem::onDispose() {
 }
 
 void DropSystem::prepareDropDirections() {
-  constexpr Slot down{1, 0}, left{1, -1}, right{1, 1};
-  if (DROP_MODE == VERTICAL_ONLY) {
-    _leftFirst = _rightFirst = {down};
-  } else if (DROP_MODE == VERTICAL_NEW_DIAGONALS || DROP_MODE == VERTICAL_DIAGONALS_NEW) {
-    _leftFirst = {down, left, right};
-    _rightFirst = {down, right, left};
-  } else if (DROP_MODE == DIAGONALS_VERTICAL_NEW) {
-    _leftFirst = {left, right, down};
-    _rightFirst = {right, left, down};
+  bool sideways = DROP_MODE != VERTICAL_ONLY;
+  _ways = Grid<Ways>::like(levelData);
+  for (auto [row, column] : slotsOf(levelData)) {
+    Slot here{row, column};
+    _ways.set(
+        row, column,
+        {nextInLine(here, 0), sideways ? nextInLine(here, -1) : here, sideways ? nextInLine(here, 1) : here});
   }
 }
 
@@ -51,35 +49,48 @@ bool DropSystem::dropGems() {
 
 bool DropSystem::dropGem(Gem& gem) {
   if (gem.moving() || gem.removed()) return false;
-  for (Slot step : core::MathUtil::flipCoin() ? _leftFirst : _rightFirst) {
-    Slot to{gem.row, gem.column};
-    if (!nextInLine(to, step) || gemsMatrix.get(to.row, to.column) ||
-        board.reservedMatrix.get(to.row, to.column))
-      continue;
-    if (step.column && verticalDropPossible(to.row, to.column)) continue;
-    GemPtr falling = gemsMatrix.get(gem.row, gem.column);
-    gemsMatrix.set(gem.row, gem.column, nullptr);
-    board.reservedMatrix.set(to.row, to.column, falling);
-    _falling.push_back(falling);
-    gem.dropTo(to.row, to.column, _dropComplete);
-    gem.dropping(true);
-    return true;
+  Slot from{gem.row, gem.column}, to = findWay(from);
+  if (to == from) {
+    if (!gem.dropping()) return false;
+    gem.dropping(false);
+    gem.centerGem();
+    return false;
   }
-  gem.dropping(false);
-  gem.centerGem();
-  return false;
+  GemPtr falling = gemsMatrix.get(from.row, from.column);
+  gemsMatrix.set(from.row, from.column, nullptr);
+  board.reservedMatrix.set(to.row, to.column, falling);
+  _falling.push_back(falling);
+  gem.dropTo(to.row, to.column, _dropComplete);
+  gem.dropping(true);
+  return true;
 }
 
-bool DropSystem::nextInLine(Slot& slot, Slot step) const {
-  do {
-    slot = {slot.row + step.row, slot.column + step.column};
-    if (levelData.get(slot.row, slot.column).exists()) return true;
-  } while (JUMP_OVER_LAYOUT_GAPS && step.column == 0 && slot.row < levelData.rows());
-  return false;
+// Where a piece falls next; its own slot when it can't.
+Slot DropSystem::findWay(Slot from) const {
+  const Ways& ways = _ways.get(from.row, from.column);
+  auto isFree = [this](Slot slot) {
+    return !gemsMatrix.get(slot.row, slot.column) && !board.reservedMatrix.get(slot.row, slot.column);
+  };
+  bool down = isFree(ways.down);
+  if (down && DROP_MODE != DIAGONALS_VERTICAL_NEW) return ways.down;
+  bool left = isFree(ways.left) && !verticalDropPossible(ways.left),
+       right = isFree(ways.right) && !verticalDropPossible(ways.right);
+  if (left && right) return core::MathUtil::flipCoin() ? ways.left : ways.right;
+  return left ? ways.left : right ? ways.right : down ? ways.down : from;
+}
+
+// The slot below, straight down over gaps; the same slot again when there is none.
+Slot DropSystem::nextInLine(Slot from, int sideways) const {
+  Slot to{from.row + 1, from.column + sideways};
+  while (JUMP_OVER_LAYOUT_GAPS && !sideways && to.row < levelData.rows() &&
+         !levelData.get(to.row, to.column).exists())
+    ++to.row;
+  return levelData.get(to.row, to.column).exists() ? to : from;
 }
 
 // Whether a piece stands above that slot and can come down to it, or a new one will.
-bool DropSystem::verticalDropPossible(int row, int column) const {
+bool DropSystem::verticalDropPossible(Slot slot) const {
+  auto [row, column] = slot;
   int first = board.boardUtils->getFirstRow(column);
   if (first < 0) return false;
   for (int above = row - 1; above >= first; --above) {

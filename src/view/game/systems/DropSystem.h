@@ -23,14 +23,18 @@ class DropSystem : public BoardSystem {
   void onDispose() override;
 
  private:
+  struct Ways {
+    Slot down{0, 0}, left{0, 0}, right{0, 0};  // a slot leads to itself where there is no way
+  };
   void prepareDropDirections();
+  Slot nextInLine(Slot from, int sideways) const;
   bool dropGem(Gem& gem);
+  Slot findWay(Slot from) const;
+  bool verticalDropPossible(Slot slot) const;
   void dropComplete(const GemPtr& gem);
-  bool nextInLine(Slot& slot, Slot step) const;  // false: the way ends here
-  bool verticalDropPossible(int row, int column) const;
 
-  std::vector<Slot> _leftFirst, _rightFirst;  // steps, in the order in which they are tried
-  std::vector<GemPtr> _falling;               // these stand in no slot of the grid
+  Grid<Ways> _ways;
+  std::vector<GemPtr> _falling;  // these stand in no slot of the grid
   platform::Call<const GemPtr&> _dropComplete;
 };
 

@@ -81,19 +81,21 @@ bool MatchingSystem::checkMatches() {
 }
 
 bool MatchingSystem::checkCombinations() {
-  for (const Shape& shape : patterns) {
-    Slot next = shape.slots[1];
-    for (auto [row, column] : slotsOf(gemsMatrix)) {
-      const GemPtr& gem = gemsMatrix.get(row, column);
-      if (!gem || !gem->color) continue;
-      const GemPtr& neighbour = gemsMatrix.get(row + next.row, column + next.column);
-      if (!neighbour || neighbour->color != gem->color) continue;  // most fail here, cheaply
-      if (!board.boardUtils->sameGem(row, column, shape.pattern())) continue;
-      takeMatch(shape, row, column);
+  // Each shape holds a line of three. Mostly there is none, and then no shape has to be looked for.
+  const Shape &inRow = *(std::end(patterns) - 2), &inColumn = *(std::end(patterns) - 1);
+  if (!findShape(inRow) && !findShape(inColumn)) return false;
+  for (const Shape& shape : patterns)
+    if (auto anchor = findShape(shape)) {
+      takeMatch(shape, anchor->row, anchor->column);
       return true;
     }
-  }
   return false;
+}
+
+std::optional<Slot> MatchingSystem::findShape(const Shape& shape) const {
+  for (auto [row, column] : slotsOf(gemsMatrix))
+    if (board.boardUtils->sameGem(row, column, shape.pattern())) return Slot{row, column};
+  return {};
 }
 
 void MatchingSystem::takeMatch(const Shape& shape, int row, int column) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "view/game/systems/BoardSystem.h"
 
 namespace game {
@@ -27,6 +29,7 @@ class MatchingSystem : public BoardSystem {
   bool checkMatches();
   bool checkSpecialCombo(GemPtr first, GemPtr second);
   bool checkColorBomb(const GemPtr& bomb, const GemPtr& other);
+  std::optional<Slot> findShape(const Shape& shape) const;
   void takeMatch(const Shape& shape, int row, int column);
   GemPtr getMatchedGem(const std::vector<GemPtr>& gems) const;
   void playMatchSounds() const;
