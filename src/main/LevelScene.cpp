@@ -82,7 +82,7 @@ void LevelScene::loadAtlases() {
   std::vector<std::string> paths{folder + "backgrounds/back1.jpg"};
   for (const std::string& name : names)
     for (const char* extension : {".tex", ".xml"}) paths.push_back(folder + name + extension);
-  for (const char* clip : {"GrandFinale", "DetonatorUsing", "LevelComplete", "LevelFailed"})
+  for (const char* clip : {"GrandFinale", "DetonatorUsing", "LevelIntro", "LevelComplete", "LevelFailed"})
     paths.push_back(folder + "native/" + clip + ".clip");
   Context::assetsManager().loadAssets(paths, {*this, [this, names] {
                                                 Context::animationsManager().addTextureAtlases(names);
