@@ -46,6 +46,7 @@ class WindowStage : public Stage, public LoopClient {
 
   const Value& launchParameters() const { return _launchParameters; }  // all of them texts
 
+  std::shared_ptr<Engine> engine() const;  // null while there is none
   bool active() const { return _active; }
   void whenActive(Call<> call);  // at once when it is
 
@@ -70,7 +71,6 @@ class WindowStage : public Stage, public LoopClient {
  private:
   friend class Engine;
   void fitToWindow();
-  std::shared_ptr<Engine> engine() const;
   Value _launchParameters;
   std::weak_ptr<Engine> _engine;
   std::unique_ptr<Painter> _painter;
