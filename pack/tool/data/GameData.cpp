@@ -29,6 +29,19 @@ Value readSounds(const Path& table, Report& report) {
   return sounds;
 }
 
+// What the game says when it can't get at all the rest: the alert for that, its texts and their places.
+Value firstData(const Value& data) {
+  Value locales = Value::list();
+  for (const Value& locale : data["LOCALES"].items()) {
+    Value keys = Value::map();
+    for (const auto& [key, text] : locale["keys"].entries())
+      if (key == "button_ok" || key.starts_with("alert_serverError_")) keys.set(key, text);
+    locales.push(Value::map({{"id", locale["id"]}, {"keys", keys}}));
+  }
+  Value layout = Value::map({{"ServerErrorAlert", data["LAYOUT"]["ServerErrorAlert"]}});
+  return Value::map({{"LOCALES", locales}, {"LAYOUT", layout}});
+}
+
 void write(const Path& file, std::string_view bytes, Report& report) {
   if (auto written = writeFile(file, bytes); !written) report.fault(written.error());
 }
@@ -62,6 +75,7 @@ void bakeGameData(const Path& pack, const Skeletons& skeletons, const Path& out,
     if (report.count() > faults) continue;
     std::string name = web ? "webData" : "mobileData";
     write(out / (name + ".json"), platform::writeJson(data), report);
+    write(out / "embed" / (name + ".json"), platform::writeJson(firstData(data)), report);
     platform::Bytes bytes = platform::deflate(platform::writeAmf3(data));
     write(out / (name + ".bin"), {reinterpret_cast<const char*>(bytes.data()), bytes.size()}, report);
   }
