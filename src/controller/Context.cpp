@@ -7,6 +7,8 @@
 #include "controller/CallsMap.h"
 #include "controller/GameApp.h"
 #include "controller/InjectorMap.h"
+#include "controller/MobileCallsMap.h"
+#include "controller/MobileLoadController.h"
 #include "controller/SetupMap.h"
 #include "controller/StatsController.h"
 #include "core/utils/DisplayUtil.h"
@@ -23,6 +25,7 @@ namespace {
 
 GameApp* app = nullptr;
 std::unique_ptr<InjectorMap> injector;
+std::shared_ptr<SetupMap> setup;
 std::shared_ptr<CallsMap> calls;
 Value configuration;
 std::string_view environment = Context::WEB_ENVIRONMENT;
@@ -40,9 +43,11 @@ void Context::create(GameApp& root) {
   injector = std::make_unique<InjectorMap>(root);
   injector->mapCore();
   injector->mapModel();
+  setup = make<SetupMap>();
 }
 
 void Context::end() {
+  setup = nullptr;
   calls = nullptr;
   injector = nullptr;
   configuration = {};
@@ -71,7 +76,17 @@ core::LangManager& Context::langManager() { return *injector->langManager; }
 core::LogManager& Context::logManager() { return *injector->logManager; }
 core::ServerQueue& Context::serverQueue() { return *injector->serverQueue; }
 
+LoadController& Context::loadController() { return *injector->loadController; }
+MobileLoadController* Context::mobileLoadController() {
+  return isMobile() ? static_cast<MobileLoadController*>(injector->loadController.get()) : nullptr;
+}
+EventsMap& Context::eventsMap() { return *injector->eventsMap; }
+SoundsMap& Context::soundsMap() { return *injector->soundsMap; }
+SetupMap& Context::setupMap() { return existing(setup.get()); }
 CallsMap& Context::callsMap() { return existing(calls.get()); }
+MobileCallsMap* Context::mobileCallsMap() {
+  return isMobile() ? static_cast<MobileCallsMap*>(calls.get()) : nullptr;
+}
 StatsController& Context::statsController() { return *injector->statsController; }
 
 TournamentSystem& Context::tourneySystem() { return *injector->tourneySystem; }
@@ -95,7 +110,11 @@ const Value& Context::launchParameters() {
 }
 
 bool Context::isMobile() { return environment == MOBILE_ENVIRONMENT; }
-bool Context::isLandscape() { return !isMobile() || stage().stageWidth >= stage().stageHeight; }
+
+bool Context::isLandscape() {
+  Point window = machine().window->size();
+  return !isMobile() || window.x >= window.y;
+}
 
 bool Context::isOnline() {
   if (!isMobile() || SetupMap::MOBILE_SIMULATOR_TESTING || !machine().extensions) return true;

@@ -33,7 +33,6 @@ class EndGameLoopModel;
 class EventsMap;
 class FriendsModel;
 class GameApp;
-class GameBase;
 class GameModel;
 class HelpersModel;
 class LevelsModel;
@@ -52,7 +51,7 @@ class UserModel;
 
 // The one place where every part of the game finds the others. It includes nothing of the house, so that
 // everybody may include it. What it hands out may be asked for once the game stands (`hasInstance`); before
-// that only `stage`, `nativeStage`, `nativeRoot`, `dispatcher` and what is marked "early" answer.
+// that only what is marked "early" answers.
 class Context {
  public:
   static constexpr std::string_view WEB_ENVIRONMENT = "webEnvironment";
@@ -72,8 +71,8 @@ class Context {
   static GameApp& root();
   static platform::Stage& stage();
   static platform::WindowStage& nativeStage();
-  static GameBase& nativeRoot();
-  static platform::Dispatcher* dispatcher();  // the root, for the game's events; null while there is none
+  static platform::Dispatcher*
+  dispatcher();  // early; the root, for the game's events; null while there is none
 
   // Core managers.
   static core::AssetsManager& assetsManager();
@@ -114,7 +113,7 @@ class Context {
   static AdManager& adManager();
 
   static const platform::Value& config();  // the tuning table; undefined until the game data is read
-  static const platform::Value& launchParameters();  // early; the hosting page's, else an empty map
+  static const platform::Value& launchParameters();  // the hosting page's, else an empty map
 
   // Flags.
   static bool isMobile();     // early

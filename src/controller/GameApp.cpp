@@ -1,6 +1,14 @@
 #include "controller/GameApp.h"
 
 #include "controller/Context.h"
+#include "controller/LoadController.h"
+#include "controller/SetupMap.h"
+#include "core/managers/ScreensManager.h"
+#include "platform/display/Engine.h"
+#include "view/components/LoadingIndicator.h"
+#include "view/screens/GameScreen.h"
+#include "view/screens/MapScreen.h"
+#include "view/screens/StartScreen.h"
 
 using namespace platform;
 
@@ -8,6 +16,7 @@ namespace game {
 
 void GameApp::made() {
   Container::made();
+  _loadingIndicator = make<LoadingIndicator>();
   on<&GameApp::onStage>(ADDED_TO_STAGE, *this);
 }
 
@@ -15,11 +24,36 @@ void GameApp::onStage() {
   if (Context::hasInstance()) return;
   Context::create(*this);
   startLoading();
+  if (SetupMap::SHOW_FPS) showStats();
+  if (!SetupMap::IS_PRODUCTION) stage()->on<&GameApp::onKey>(KeyEvent::KEY_DOWN, *this);
 }
 
+void GameApp::startLoading() { Context::loadController().initLoadingChain(); }
+
 void GameApp::onDispose() {
+  if (_startScreen) _startScreen->dispose(), _mapScreen->dispose();
+  _loadingIndicator->dispose();
   Context::end();
   Container::onDispose();
+}
+
+void GameApp::createScreens() {
+  auto add = [](const std::string& name, auto screen) {
+    Context::screensManager().registerScreen(name, screen);
+    return screen;
+  };
+  _startScreen = add(START_SCREEN, make<StartScreen>());
+  _mapScreen = add(MAP_SCREEN, make<MapScreen>());
+  add(GAME_SCREEN, make<GameScreen>());
+}
+
+void GameApp::showLoading(Call<> callback) { _loadingIndicator->show(std::move(callback)); }
+void GameApp::hideLoading() { _loadingIndicator->hide(); }
+
+void GameApp::showStats() { nativeStage.engine()->showStatistics(true, Context::isMobile() ? 1.5 : 1); }
+
+void GameApp::onKey(const KeyEvent& event) {
+  if (event.key.code == 'S' && event.key.control && event.key.shift) showStats();
 }
 
 }  // namespace game

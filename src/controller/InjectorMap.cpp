@@ -2,8 +2,11 @@
 
 #include "ads/AdManager.h"
 #include "controller/Context.h"
+#include "controller/EventsMap.h"
 #include "controller/GameApp.h"
+#include "controller/MobileLoadController.h"
 #include "controller/SetupMap.h"
+#include "controller/SoundsMap.h"
 #include "controller/StatsController.h"
 #include "controller/applesign/AppleSignInManager.h"
 #include "model/DailyBonusModel.h"
@@ -43,10 +46,13 @@ void InjectorMap::mapCore() {
     storageGDManager = std::make_unique<MobileGDStorageManager>(SetupMap::STORAGE_GD_NAME);
   animationsManager = make<AnimationsManager>(root.nativeStage, *assetsManager);
   soundsManager = make<SoundsManager>();
-  langManager = make<LangManager>();
+  langManager = make<LangManager>(SetupMap::DEFAULT_LOCALE);
   logManager = make<LogManager>();
   tourneySystem = make<TournamentSystem>();
+  eventsMap = make<EventsMap>(root);
+  soundsMap = make<SoundsMap>();
   serverQueue = make<ServerQueue>(*storageManager, isServerDisabled, !Context::isMobile());
+  loadController = Context::isMobile() ? make<MobileLoadController>() : make<LoadController>();
   adManager = make<AdManager>();
   appleSignInManager = make<AppleSignInManager>();
 }

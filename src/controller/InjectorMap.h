@@ -20,14 +20,17 @@ class AdManager;
 class AppleSignInManager;
 class DailyBonusModel;
 class EndGameLoopModel;
+class EventsMap;
 class FriendsModel;
 class GameApp;
 class GameModel;
 class HelpersModel;
 class LevelsModel;
 class LivesModel;
+class LoadController;
 class ProductsModel;
 class ProfileModel;
+class SoundsMap;
 class StatsController;
 class TournamentSystem;
 class TutorialsModel;
@@ -53,7 +56,10 @@ struct InjectorMap {
   std::shared_ptr<core::LangManager> langManager;
   std::shared_ptr<core::LogManager> logManager;
   std::shared_ptr<TournamentSystem> tourneySystem;
+  std::shared_ptr<EventsMap> eventsMap;
+  std::shared_ptr<SoundsMap> soundsMap;
   std::shared_ptr<core::ServerQueue> serverQueue;
+  std::shared_ptr<LoadController> loadController;
   std::shared_ptr<AdManager> adManager;
   std::shared_ptr<AppleSignInManager> appleSignInManager;
 

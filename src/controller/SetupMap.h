@@ -4,16 +4,31 @@
 #include <string>
 #include <vector>
 
-#include "platform/base/Value.h"
+#include "platform/base/Owner.h"
+
+namespace core {
+struct AtlasRecord;
+struct ClipRecord;
+}  // namespace core
+
+namespace platform {
+class Container;
+struct Point;
+}  // namespace platform
 
 namespace game {
 
 // The game's settings: plain values, read by name at the moment of use. They change by assignment only, in
-// this order: the defaults here, the platform's detection, the values that the constructor applies at
-// start-up, then launch parameters, the configuration file, the server's first reply and the game data.
-// Addresses, keys and ids are left empty: whoever runs a server fills them in.
-class SetupMap {
+// this order: the defaults here, the platform's detection, the values that the one instance applies when it
+// is made, then launch parameters, the configuration file, the server's first reply and the game data.
+// Addresses, keys and ids are left empty: whoever runs a server fills them in, by `configure`.
+class SetupMap : public platform::Owner {
  public:
+  using Value = platform::Value;
+  using Atlases = std::vector<core::AtlasRecord>;
+
+  static void configure(const Value& settings);  // a map by the names below
+
   // Versions, names and files.
   inline static std::string BUILD_VERSION = "v16.0.20";
   inline static std::string VERSION = "v16.0";  // compared with what the server wants
@@ -48,6 +63,7 @@ class SetupMap {
 
   // Server, statistics and social network.
   inline static std::string API_PATH;
+  inline static std::string API_HOST, TOURNAMENT_HOST, LEADERBOARD_HOST;  // the phone's, by its build
   inline static std::string SECRET_KEY;  // signs requests: 32 hexadecimal digits
   inline static std::string DEBUG_HASH;  // sent in place of a signature when USE_DEBUG_HASH is on
   inline static bool USE_DEBUG_HASH = false;
@@ -55,7 +71,7 @@ class SetupMap {
   inline static std::string FACEBOOK_APP_ID;
   inline static std::vector<std::string> FACEBOOK_PERMISSIONS_FB = {"public_profile", "email",
                                                                     "user_friends"};
-  inline static std::string APPLE_APP_ID, ATTRIBUTION_IOS_ID, ATTRIBUTION_ANDROID_ID;
+  inline static std::string APPLE_APP_ID, PACKAGE_ID, ATTRIBUTION_IOS_ID, ATTRIBUTION_ANDROID_ID;
   inline static std::string CONTACT_US_MAIL;
   inline static bool SELECT_ALL_FRIENDS = false;
   inline static bool FIRST_RUN = false;
@@ -84,6 +100,7 @@ class SetupMap {
   // Files that are there before anything is loaded.
   inline static std::string Preloading =
       "/assets/embed/preloader";  // with two digits and .png: a turning leaf
+  inline static std::string SplashScreen = "/assets/embed/splash.png";
   inline static std::string LeftSideBar = "/assets/embed/leftSideBar.png",
                             RightSideBar = "/assets/embed/rightSideBar.png";
   inline static std::string starPex = "/assets/embed/starPex.json",
@@ -91,6 +108,44 @@ class SetupMap {
   inline static std::string endPanelPassPex = "/assets/embed/endPanelPassPex.json";
   inline static std::string currentLevelMarkerPex = "/assets/embed/currentLevelMarkerPex.json";
   inline static std::string MergeProBitmap = "/assets/embed/MergeProBitmap";  // with 1 to 4 and .fnt
+  inline static std::string MergeProBold = "/assets/embed/font";              // with .fnt and .tex
+
+  // Where the game's files lie.
+  static std::string dataFile();
+  static std::string graphicsRoot();
+  static Atlases prepareAtlases(const std::vector<std::string>& names,
+                                const std::string& format = DEFAULT_ATLASES_FORMAT,
+                                const std::string& suffix = {});
+  static Atlases startupAtlases(), firstGameAtlases(), commonAtlases(), gameAnimAtlases(), gameAtlases(),
+      mapAtlases(), questAtlases(), storyAtlases();
+  static Atlases mapSlices(), qmapSlices();  // by number; quests count theirs from 1
+  static const std::vector<std::string>& storyPages() { return ATLASES["storyPages"]; }
+  static std::string getStoryPage(const std::string& page);
+  static std::string getStartBackground();
+  static std::string getGameBackground(int number);
+  static std::vector<std::string> gameBackgrounds();
+  static std::vector<core::ClipRecord> nativeAnimations();
+  static std::string levelIntroAnimation();
+
+  // Pictures of others' buttons, which only their owners may hand out: they come from the asset server.
+  void addFBLogo(platform::Container& container, platform::Point size, platform::Point position);
+  void addAppleButton(platform::Container& container, platform::Point size, platform::Point position);
+
+  // What becomes possible once these are loaded. Harmless when repeated or early.
+  void onCommonAtlasLoaded();
+  void onQuestAtlasesLoaded();
+  void onGameDataLoaded(const Value& gameData);
+
+ protected:
+  void made() override;  // the values for the start
+
+ private:
+  static void startFramework();
+  static void startGame();
+  static void startMap();
+  static void startAssets();
+  static void loadFirstData();
+  void onTexturesRestored();
 };
 
 // The login of the desktop simulator's test account.

@@ -9,6 +9,7 @@
 #include "controller/SetupMap.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
+#include "core/utils/AlignUtil.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
@@ -30,10 +31,18 @@ Value gameData(bool isMobile) {
   return *data;
 }
 
+// Comes to life without loading anything.
+struct QuietApp : GameApp {
+  using GameApp::GameApp;
+  void startLoading() override {}
+};
+
 template <bool isMobile>
 std::shared_ptr<Container> makeRoot(WindowStage& stage) {
   Context::registerEnvironment(isMobile ? Context::MOBILE_ENVIRONMENT : Context::WEB_ENVIRONMENT);
-  return make<GameApp>(stage);
+  core::AlignUtil::STAGE_WIDTH = int(stage.stageWidth);
+  core::AlignUtil::STAGE_HEIGHT = int(stage.stageHeight);
+  return make<QuietApp>(stage);
 }
 
 }  // namespace

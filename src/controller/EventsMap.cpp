@@ -1,0 +1,161 @@
+#include "controller/EventsMap.h"
+
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "core/events/ServiceErrorEvent.h"
+#include "core/managers/PopUpManager.h"
+#include "core/managers/ScreensManager.h"
+#include "model/GameModel.h"
+#include "platform/Machine.h"
+#include "platform/base/Log.h"
+#include "view/alerts/ServerErrorAlert.h"
+
+using namespace core;
+using namespace platform;
+
+namespace game {
+namespace {
+
+template <class Event>
+using Routes = std::vector<std::pair<typename Event::Type, PanelClass>>;
+
+// What each request opens; without a class nothing.
+const Routes<OpenAlertEvent>& alerts() {
+  using E = OpenAlertEvent;
+  static const Routes<E> routes = {{E::AWARD_COIN_ALERT, {}},
+                                   {E::EXIT_GAME_ALERT, {}},
+                                   {E::LEVEL_GOAL_ALERT, {}},
+                                   {E::NO_CURRENCY_ALERT, {}},
+                                   {E::NO_LIVES_ALERT, {}},
+                                   {E::EGL_OFFLINE_ALERT, {}},
+                                   {E::NO_POSSIBLE_MOVES_ALERT, {}},
+                                   {E::MOVES_BLOW_ALERT, {}},
+                                   {E::OUT_OF_MOVES_ALERT, {}},
+                                   {E::PAUSED_GAME_ALERT, {}},
+                                   {E::UPDATE_APP_ALERT, {}},
+                                   {E::OFFLINE_ALERT, {}},
+                                   {E::SERVER_ERROR_ALERT, PanelClass::of<ServerErrorAlert>()},
+                                   {E::LOGOUT_ALERT, {}},
+                                   {E::TOURNAMENT_INFO_ALERT, {}}};
+  return routes;
+}
+
+const Routes<OpenPanelEvent>& panels() {
+  using E = OpenPanelEvent;
+  static const Routes<E> routes = {{E::ADD_CURRENCY_PANEL, {}},
+                                   {E::ADD_LIVES_PANEL, {}},
+                                   {E::DAILY_BONUS_PANEL, {}},
+                                   {E::GIFTS_PANEL, {}},
+                                   {E::LIKE_PANEL, {}},
+                                   {E::SHARE_PANEL, {}},
+                                   {E::RATE_PANEL, {}},
+                                   {E::PERMANENT_HELPER_PANEL, {}},
+                                   {E::PASSED_FRIEND_PANEL, {}},
+                                   {E::INVITE_FRIENDS_PANEL, {}},
+                                   {E::SEND_LIVES_PANEL, {}},
+                                   {E::LEVEL_START_PANEL, {}},
+                                   {E::LEVEL_END_PANEL, {}},
+                                   {E::LOCALES_PANEL, {}},
+                                   {E::UNLOCK_PANEL, {}},
+                                   {E::TUTORIAL_PANEL, {}},
+                                   {E::VIDEO_AD_PANEL, {}},
+                                   {E::CONNECTING_PANEL, {}},
+                                   {E::CONFIRM_BUY_PANEL, {}},
+                                   {E::WELCOME_PANEL, {}},
+                                   {E::PERMISSIONS_PANEL, {}},
+                                   {E::PURCHASE_PANEL, {}},
+                                   {E::DEALS_PANEL, {}},
+                                   {E::SPECIAL_SALE_PANEL, {}},
+                                   {E::TOURNAMENT_START_PANEL, {}},
+                                   {E::TOURNAMENT_END_LEVEL_PANEL, {}},
+                                   {E::TOURNAMENT_COOLDOWN_PANEL, {}},
+                                   {E::TOURNAMENT_SECOND_CHANCE, {}},
+                                   {E::TOURNAMENT_LEADERBOARD, {}},
+                                   {E::QUESTS_PANEL, {}},
+                                   {E::CROSS_PROMOTION_PANEL, {}},
+                                   {E::LEVEL_START_PANEL_EGL, {}},
+                                   {E::LEVEL_END_PANEL_EGL, {}},
+                                   {E::REWARD_PANEL_EGL, {}}};
+  return routes;
+}
+
+template <class List>
+PanelClass find(const List& routes, std::string_view type) {
+  for (const auto& [name, panel] : routes)
+    if (name.name == type) return panel;
+  return {};
+}
+
+bool is(const Signal& signal, const OpenAlertEvent::Type& type) { return signal.type == type.name; }
+bool is(const Signal& signal, const OpenPanelEvent::Type& type) { return signal.type == type.name; }
+
+}  // namespace
+
+void EventsMap::made() {
+  Owner::made();
+  _dispatcher.on<&EventsMap::onChangeScreen>(ScreenEvent::CHANGE_SCREEN, *this);
+  _dispatcher.on<&EventsMap::onPopScreen>(ScreenEvent::POP_SCREEN, *this);
+  _dispatcher.on<&EventsMap::onServiceRetryError>(ServiceErrorEvent::SERVICE_CALL_RETRY_FAILURE, *this);
+  for (const auto& [type, panel] : alerts()) _dispatcher.on<&EventsMap::onOpenAlert>(type, *this);
+  for (const auto& [type, panel] : panels()) _dispatcher.on<&EventsMap::onOpenPanel>(type, *this);
+}
+
+bool EventsMap::opens(std::string_view type) { return find(alerts(), type) || find(panels(), type); }
+
+// Behind closed clouds. The new screen opens them when it is ready.
+void EventsMap::onChangeScreen(const ScreenEvent& event) {
+  if (!Context::screensManager().hasScreen(event.screenName))
+    return log(Level::error, "routing", "there is no screen called " + event.screenName);
+  Context::root().showLoading({*this, [event] {
+                                 Context::screensManager().push(event.screenName, event.initObj, event.fading,
+                                                                event.delay);
+                               }});
+}
+
+void EventsMap::onPopScreen(const ScreenEvent& event) { Context::screensManager().pop(event.fading); }
+
+void EventsMap::onServiceRetryError() {
+  Value initObj = Value::map({{"type", "simpleError"}, {"error", "alert_serverError_service"}});
+  _dispatcher.send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = initObj});
+}
+
+void EventsMap::onOpenAlert(const OpenAlertEvent& event, const Signal& signal) {
+  if (is(signal, OpenAlertEvent::MOVES_BLOW_ALERT) && !Context::gameModel().playing) return;
+  PanelOptions options{.transition = {PopUpManager::PANEL_SLIDE_BOTTOM},
+                       .initObj = event.initObj,
+                       .offsets = event.offset,
+                       .centerOnScreen = event.centerOnScreen,
+                       .fitToScreen = Context::isMobile()};
+  if (is(signal, OpenAlertEvent::LEVEL_GOAL_ALERT)) {
+    options.transition = {PopUpManager::PANEL_SLIDE_TOP, PopUpManager::PANEL_SLIDE_BOTTOM};
+    options.transitionDuration = 0.7;
+    options.fitToScreen = false;
+  }
+  open(signal.type, find(alerts(), signal.type), options);
+}
+
+void EventsMap::onOpenPanel(const OpenPanelEvent& event, const Signal& signal) {
+  using E = OpenPanelEvent;
+  PanelOptions options{
+      .initObj = event.initObj, .offsets = event.offset, .centerOnScreen = event.centerOnScreen};
+  if (Context::isMobile())
+    options.transition = {PopUpManager::PANEL_SLIDE_BOTTOM};
+  else
+    options.transition = {PopUpManager::PANEL_SLIDE_LEFT, PopUpManager::PANEL_SLIDE_RIGHT};
+  if (is(signal, E::SEND_LIVES_PANEL)) options.offsets = {10, 0}, options.fitMargins = {-10, -10};
+  bool neverFitted =
+      is(signal, E::LEVEL_START_PANEL) || is(signal, E::LEVEL_END_PANEL) || is(signal, E::LOCALES_PANEL);
+  options.fitToScreen = Context::isMobile() && !neverFitted;
+
+  PanelClass panel = find(panels(), signal.type);
+  if (!is(signal, E::LEVEL_END_PANEL)) return open(signal.type, panel, options);
+  auto openLater = [panel, options] { open(E::LEVEL_END_PANEL.name, panel, options); };
+  _levelEnd = machine().tweens.after(0.7, {*this, openLater});
+}
+
+void EventsMap::open(std::string_view type, PanelClass panel, PanelOptions options) {
+  if (!panel) return log(Level::info, "routing", std::string(type) + " opens nothing");
+  Context::popUpManager().createPanel(panel, std::move(options));
+}
+
+}  // namespace game

@@ -1,0 +1,130 @@
+#include "controller/GameBase.h"
+
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "controller/SetupMap.h"
+#include "core/events/ScreenEvent.h"
+#include "core/utils/AlignUtil.h"
+#include "core/utils/DisplayUtil.h"
+#include "core/utils/LogUtil.h"
+#include "model/UserModel.h"
+#include "platform/Machine.h"
+#include "platform/animation/MovieClip.h"
+#include "platform/assets/Atlas.h"
+#include "platform/base/Log.h"
+
+using namespace core;
+using namespace platform;
+
+namespace game {
+
+void GameBase::made() {
+  Owner::made();
+  _embedded = make<AssetStore>();
+  loadFont();
+  prepare();
+  if (SetupMap::LOG_ERRORS_REMOTELY) _stage.on<&GameBase::onError>(ErrorEvent::UNCAUGHT, *this);
+  _stage.on<&GameBase::onContextRestored>(WindowEvent::CONTEXT_RESTORED, *this);
+  _stage.on<&GameBase::onStart>(START_APP, *this);
+  _stage.on<&GameBase::exit>(EXIT_APP, *this);
+  _stage.on<&GameBase::onResize>(WindowEvent::RESIZE, *this);
+
+  _engine = make<Engine>(_stage, _stage.viewport, [this] { return make<GameApp>(_stage); });
+  _engine->stage().severalFingers = false;
+  _engine->start();
+  onResize();
+}
+
+void GameBase::endChildren() {
+  _engine->dispose();
+  _embedded->dispose();
+}
+
+void GameBase::prepare() {
+  _stage.colour = 0xffffff;
+  SetupMap::PLATFORM = DisplayUtil::FACEBOOK_SYSTEM;
+  _stage.on<&GameBase::onResize>(WindowEvent::FULL_SCREEN, *this);
+}
+
+void GameBase::loadFont() {
+  for (const char* format : {".tex", ".fnt"})
+    if (auto loaded = _embedded->loadNow("." + SetupMap::MergeProBold + format); !loaded)
+      return log(Level::error, "start", loaded.error());
+  std::string name = AssetStore::nameOf(SetupMap::MergeProBold);
+  auto font = readFont(_embedded->getByteArray(name)->text(), _embedded->getTexture(name), name);
+  if (!font) return log(Level::error, "start", font.error());
+  machine().fonts.add(std::make_shared<Font>(std::move(*font)));
+}
+
+Region GameBase::embedded(const std::string& file) {
+  std::string name = AssetStore::nameOf(file);
+  if (!_embedded->getTexture(name))
+    if (auto loaded = _embedded->loadNow("." + file); !loaded) log(Level::error, "start", loaded.error());
+  return _embedded->getTexture(name);
+}
+
+// The game keeps its proportions and the screen's height; beside it stand two bars. In the page's frame it
+// fills the frame.
+void GameBase::onResize() {
+  Point screen = machine().window->fullScreenSize();
+  int height = std::max(32, int(screen.y));
+  int width = std::max(32, height * SetupMap::STAGE_WIDTH_WEB / SetupMap::STAGE_HEIGHT_WEB);
+  bool fullscreen = Context::fullscreen();
+  int side = fullscreen ? (int(screen.x) - width) / 2 : 0;
+  fitEngine(fullscreen ? Viewport{side, 0, width, height} : _stage.viewport, SetupMap::STAGE_WIDTH_WEB,
+            SetupMap::STAGE_HEIGHT_WEB);
+  showSideBars(side, height);
+  showPreloading();
+  if (Context::hasInstance()) Context::root().send(ScreenEvent::RESIZE);
+}
+
+void GameBase::fitEngine(Viewport viewport, int stageWidth, int stageHeight) {
+  Stage& stage = _engine->stage();
+  stage.stageWidth = AlignUtil::STAGE_WIDTH = stageWidth;
+  stage.stageHeight = AlignUtil::STAGE_HEIGHT = stageHeight;
+  _engine->viewport(viewport);
+}
+
+void GameBase::showSideBars(int width, int height) {
+  for (auto& bar : std::exchange(_sideBars, {})) bar->dispose();
+  if (width <= 0) return;
+  double right = machine().window->fullScreenSize().x - width - 1;  // covers the game's edge by a pixel
+  for (auto [file, x, barWidth] : {std::tuple{SetupMap::LeftSideBar, 0.0, width},
+                                   std::tuple{SetupMap::RightSideBar, right, width + 1}}) {
+    auto bar = _sideBars.emplace_back(_stage.add(make<Image>(embedded(file))));
+    bar->x = x;
+    bar->width(barWidth), bar->height(height);
+  }
+}
+
+void GameBase::showPreloading() {
+  if (!_preloadingNeeded) return;
+  if (!_preloading) {
+    std::vector<Region> frames;
+    for (int i = 0; i < 12; ++i)
+      frames.push_back(embedded(SetupMap::Preloading + (i < 10 ? "0" : "") + std::to_string(i) + ".png"));
+    auto clip = make<MovieClip>(std::move(frames));
+    clip->play();
+    _preloading = _stage.add(std::move(clip));
+  }
+  _preloading->x = int((_stage.stageWidth - _preloading->width()) / 2);
+  _preloading->y = int((_stage.stageHeight - _preloading->height()) / 2);
+}
+
+void GameBase::onStart() {
+  _stage.off<&GameBase::onStart>(START_APP, *this);
+  _preloadingNeeded = false;
+  if (_preloading) _preloading->dispose();
+  _preloading = nullptr;
+}
+
+void GameBase::exit() { machine().window->close(); }
+
+void GameBase::onError(const ErrorEvent& event) {
+  event.report = !SetupMap::IS_PRODUCTION;
+  Value record = Value::map({{"type", "Uncaught Error"}, {"name", "Error"}, {"error", event.text}});
+  LogUtil::logRemotely(record, Context::hasInstance() ? Context::userModel().userId() : "",
+                       Context::isMobile());
+}
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "platform/assets/FileBytes.h"
+
+namespace game {
+
+// The one file with almost all of the game's content and tuning.
+class GameData {
+ public:
+  using Value = platform::Value;
+
+  static platform::Result<Value> read(const platform::FileBytes& file);
+  static bool isComplete(const Value& data);  // it has the tables without which the game can't start
+  // Gives each table to the one who keeps it. Their order counts: some look at others while they load.
+  static void handOver(const Value& data);
+
+ private:
+  static void tuneSteering(const Value& data);
+};
+
+}  // namespace game

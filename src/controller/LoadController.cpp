@@ -1,0 +1,205 @@
+#include "controller/LoadController.h"
+
+#include "ads/AdManager.h"
+#include "controller/CallsMap.h"
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "controller/GameBase.h"
+#include "controller/GameData.h"
+#include "controller/SetupMap.h"
+#include "controller/applesign/AppleSignInManager.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/ScreensManager.h"
+#include "core/service/RemoteService.h"
+#include "core/utils/ObjectUtil.h"
+#include "events/OpenAlertEvent.h"
+#include "events/UserEvent.h"
+#include "model/DailyBonusModel.h"
+#include "model/EndGameLoopModel.h"
+#include "model/FriendsModel.h"
+#include "model/HelpersModel.h"
+#include "model/LivesModel.h"
+#include "model/ProductsModel.h"
+#include "model/ProfileModel.h"
+#include "model/UserModel.h"
+#include "platform/Machine.h"
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
+#include "view/screens/PromotionScreen.h"
+#include "view/screens/StartScreen.h"
+
+using namespace core;
+using namespace platform;
+
+namespace game {
+
+void LoadController::loadStartAssets() {
+  Context::callsMap().funnel("loadingStart");
+  AssetsManager& assets = Context::assetsManager();
+  assets.enqueueAtlases(SetupMap::startupAtlases());
+  if (Context::isMobile()) assets.enqueueTexture(SetupMap::getStartBackground());
+  assets.loadQueue({*this, [this](double ratio) {
+                      if (ratio == 1) showStartScreen();
+                    }});
+}
+
+void LoadController::showStartScreen() {
+  Context::root().createScreens();
+  Context::root().send(ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::START_SCREEN});
+  loadAllAssets();
+  Context::nativeStage().send(GameBase::START_APP);
+}
+
+void LoadController::loadAllAssets() {
+  AssetsManager& assets = Context::assetsManager();
+  bool atOnce = LOADING_POLICY == ONE_TIME_LOADING;
+  assets.enqueueAtlases(SetupMap::firstGameAtlases());
+  if (atOnce || !SetupMap::FIRST_RUN) {
+    assets.enqueueAtlases(SetupMap::commonAtlases());
+    assets.enqueueAtlases(SetupMap::mapAtlases());
+  }
+  if (atOnce) {
+    assets.enqueueAtlases(SetupMap::mapSlices());
+    assets.enqueueAtlases(SetupMap::gameAtlases());
+    assets.enqueueTextures(SetupMap::gameBackgrounds());
+    assets.loadClips(SetupMap::nativeAnimations());
+  }
+  assets.loadQueue({*this, [this](double ratio) { onProgress(ratio); }});
+}
+
+void LoadController::onProgress(double ratio) {
+  Context::root().startScreen().updateProgress(ratio);
+  if (ratio > 0.5) Context::callsMap().funnel("loadingHalf");  // which sends it once
+  if (ratio < 1) return;
+  Context::setupMap().onCommonAtlasLoaded();
+  onAssetsLoadingComplete();
+}
+
+void LoadController::loadAssetsInBackground() {
+  AssetsManager& assets = Context::assetsManager();
+  for (const auto& atlases : {SetupMap::commonAtlases(), SetupMap::mapAtlases()})
+    if (!assets.hasAtlases(atlases)) assets.enqueueAtlases(atlases);
+  assets.loadQueue({*this, [](double ratio) {
+                      if (ratio == 1) Context::setupMap().onCommonAtlasLoaded();
+                    }});
+}
+
+void LoadController::loadGameData() {
+  if (_gameDataLoaded) return initUser();
+  std::string address =
+      AssetsManager::completePath(SetupMap::dataFile(), AssetsManager::BASE_PATH, AssetsManager::DATA_REV);
+  auto onLoaded = [this](const FileBytes& file) {
+    if (auto data = GameData::read(file))
+      onGameData(*data);
+    else
+      showGameDataError(data.error());
+  };
+  Context::assetsManager().loadData(address, {*this, onLoaded}, {*this, [] { showGameDataError(); }});
+}
+
+void LoadController::onGameData(const Value& data) {
+  GameData::handOver(data);
+  _gameDataLoaded = true;
+  initUser();
+}
+
+void LoadController::showGameDataError(std::string_view reason) {
+  if (!reason.empty()) log(Level::error, "loading", reason);
+  Value initObj = Value::map({{"type", "fatalError"}, {"error", "alert_serverError_gameData"}});
+  Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = initObj});
+}
+
+// Side by side; only the player's data leads on.
+void LoadController::initUser() {
+  Context::root().startScreen().updateProgress(1);
+  loadUserData();
+  loadFBData();
+  loadCrossPromotion();
+  Context::callsMap().getGrantedPermissions();
+}
+
+void LoadController::loadUserData() {
+  Context::callsMap().funnel("initServiceStart");
+  if (_initService) _initService->dispose();  // an earlier account's answer would come too late
+  _initService = make<RemoteService>("InitService");
+  AsyncToken::watch(_initService->call("initGame"), {*this, [this](const Value& data) { onUserData(data); }},
+                    {*this, [this] { onUserDataDisk(); }});
+}
+
+void LoadController::onUserData(const Value& data) {
+  Context::callsMap().funnel("initServiceComplete");
+  Context::userModel().loadUserData(data["userData"]);
+  Context::friendsModel().loadGameFriends(data["friends"]);
+  Context::helpersModel().loadUserHelpers(data["helpers"]);
+  Context::livesModel().loadLives(data["lives"]);
+  Context::dailyBonusModel().loadDailyBonus(data["dailyBonus"]);
+  Context::profileModel().loadProfile(data["profile"]);
+  Context::endGameLoopModel().loadData(data["endGame"]);
+  Context::callsMap().sendStatsEvents();
+  Context::root().send(UserEvent::USER_LOADED);
+  giveControls();
+  Context::callsMap().funnel("loadingComplete");
+
+  if (ObjectUtil::toBoolean(data["ads"]["switch"])) Context::adManager().justInitializeMe();
+  const Value& adverts = data["userData"]["ads_profile"];
+  if (!adverts.isNone()) Context::adManager().loadConfig(adverts["placements"]);
+}
+
+void LoadController::giveControls() {
+  std::string screen = Context::screensManager().currentScreenName();
+  if (screen == GameApp::GAME_SCREEN) return;  // a level is being played already
+  if (Context::isMobile()) {
+    SetupMap::FIRST_RUN = Context::userModel().getMaxCompletedLevel() == 0;
+    if (SetupMap::FIRST_RUN) SetupMap::DEAL_ALLOWED = false;
+  }
+  bool goesOn = Context::isFBConnected() || !Context::isOnline() ||
+                AppleSignInManager::instance().isAppleAuthenticated();
+  if (!goesOn)
+    Context::root().startScreen().showButtons();
+  else if (screen != GameApp::MAP_SCREEN)
+    Context::root().startScreen().moveToMap();
+}
+
+void LoadController::loadFBData() {
+  if (!Context::isFBConnected()) return;
+  Context::callsMap().getFBData({*this, [this](std::string_view reply) { onFBData(reply); }});
+}
+
+void LoadController::onFBData(std::string_view reply) {
+  auto data = parseJson(reply);
+  if (!data || !data->isMap()) return;
+  const Value& friends = (*data)["userQuery"]["inviteFriends"];
+  if (!friends.isNone()) Context::friendsModel().registerFacebookFriends(friends);
+  Context::helpersModel().registerMessages((*data)["appQuery"]["appRequests"]);
+  _FBDataLoaded = true;
+}
+
+void LoadController::loadCrossPromotion() {
+  if (PromotionScreen::hasLivesPromoData()) return;
+  loadJson(PromotionScreen::LIVES_CROSS_PROMOTION_ENDPOINT,
+           {*this, [](const Value& data) { PromotionScreen::registerLivesPromoData(data); }});
+}
+
+void LoadController::loadJson(const std::string& address, Call<const Value&> onComplete) {
+  if (address.empty()) return;
+  Context::assetsManager().loadData(address, {*this, [onComplete](const FileBytes& file) {
+                                                if (auto data = parseJson(file.text())) onComplete(*data);
+                                              }});
+}
+
+void LoadController::pingOnlineUser(bool initialLogin) {
+  UserModel& user = Context::userModel();
+  if (user.mergedProfile) initialLogin = true, user.mergedProfile = false;
+  Context::callsMap().addStatsEvent(
+      "log_online_users",
+      Value::map({{"initialLogin", initialLogin},
+                  {"app_version", SetupMap::BUILD_VERSION},
+                  {"kochava_device_id", Context::productsModel().getAttributionDeviceId()}}));
+  Context::callsMap().sendStatsEvents();
+  if (!initialLogin) return;
+  machine().clock.cancel(_ping);
+  double period = ObjectUtil::toNumber(Context::config()["ONLINE_USER_PING"]);
+  if (period > 0) _ping = machine().clock.every(period, {*this, [this] { pingOnlineUser(); }});
+}
+
+}  // namespace game

@@ -1,0 +1,179 @@
+#include "controller/MobileLoadController.h"
+
+#include "controller/Context.h"
+#include "controller/DataRevision.h"
+#include "controller/GameApp.h"
+#include "controller/GameData.h"
+#include "controller/MobileCallsMap.h"
+#include "controller/NotificationsController.h"
+#include "controller/SetupMap.h"
+#include "controller/applesign/AppleSignInManager.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/MobileGDStorageManager.h"
+#include "core/managers/StorageManager.h"
+#include "core/service/ServerQueue.h"
+#include "core/utils/DisplayUtil.h"
+#include "core/utils/ObjectUtil.h"
+#include "events/OpenAlertEvent.h"
+#include "events/UserEvent.h"
+#include "model/HelpersModel.h"
+#include "model/LevelsModel.h"
+#include "model/LivesModel.h"
+#include "model/ProfileModel.h"
+#include "model/UserModel.h"
+#include "platform/Machine.h"
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
+#include "platform/extensions/Extensions.h"
+#include "util/Callback.h"
+#include "view/screens/PromotionScreen.h"
+#include "view/screens/StartScreen.h"
+
+using namespace core;
+using namespace platform;
+
+namespace game {
+namespace {
+
+// While one exists the phone writes nothing; then each of its files once. The large game data goes first: the
+// other file says which revision that is.
+class HeldWrites {
+ public:
+  HeldWrites() : _main(Context::storageManager()), _gameData(Context::storageGDManager()) {}
+
+ private:
+  struct Held {
+    explicit Held(Storage& storage) : storage(storage), before(storage.isFlushingSuspended()) {
+      storage.isFlushingSuspended(true);
+    }
+    ~Held() {
+      if (!before) storage.isFlushingSuspended(false);
+    }
+    Held(const Held&) = delete;
+    Held& operator=(const Held&) = delete;
+    Storage& storage;
+    bool before;
+  };
+  Held _main, _gameData;
+};
+
+}  // namespace
+
+void MobileLoadController::onAssetsLoadingComplete() {
+  std::string address = AssetsManager::completePath(SetupMap::configFile, AssetsManager::BASE_PATH);
+  auto onLoaded = [this](const FileBytes& file) {
+    auto config = parseJson(file.text());
+    if (!config) log(Level::error, "loading", "config.json: " + config.error());
+    onConfig(config ? *config : Value());
+  };
+  Context::assetsManager().loadData(address, {*this, onLoaded}, {*this, [this] { onConfig({}); }});
+}
+
+void MobileLoadController::onConfig(const Value& config) {
+  SetupMap::API_PATH = SetupMap::API_HOST;
+  SetupMap::CONTACT_US_MAIL = config["contactUsMail"].text();
+  SetupMap::SELECT_ALL_FRIENDS = ObjectUtil::toBoolean(config["selectAllFriends"]);
+  StorageManager& storage = Context::storageManager();
+  if (storage.soDataRev().empty())
+    storage.soDataRev(DataRevision{ObjectUtil::toInt(config["dataRev"]), SetupMap::VERSION}.text());
+  initMobileGame();
+}
+
+void MobileLoadController::initMobileGame() {
+  UserModel& user = Context::userModel();
+  user.setFacebookId(Context::storageManager().activeUser());
+  user.startFacebookAPI();
+  AppleSignInManager::instance().startAppleAPI();
+  if (Context::isUnidentified() || Context::isRegisteredGuest()) return loadInitEndpointGuest();
+  machine().clock.after(1.5,
+                        {*this, [this] { checkSocialLogin(); }});  // the login needs a while to say who it is
+}
+
+void MobileLoadController::checkSocialLogin() {
+  UserModel& user = Context::userModel();
+  SocialNetwork& social = *machine().extensions->social;
+  if (!social.supported() || !user.isFacebookAuthenticated()) return loadInitEndpoint();
+  if (SetupMap::PLATFORM == DisplayUtil::IOS_SYSTEM) return user.onFBLoggedIn();
+  user.setToken(social.token()->text);  // these phones report the login by themselves
+}
+
+void MobileLoadController::initUser() {
+  Context::root().startScreen().updateProgress(1);
+  if (SetupMap::IS_BUYER) Context::levelsModel().splitMoves();
+  if (Context::isUnidentified()) return onUserDataDisk();
+  Context::serverQueue().loadCallsFromDisk({*this, [this] { loadUserData(); }});
+  if (!FBDataLoaded()) loadFBData();
+  loadCrossPromotion();
+}
+
+void MobileLoadController::onUserData(const Value& data) {
+  if (!data["userData"].isMap()) return onUserDataDisk();  // it would take the place of the player's progress
+  Value reply = data;
+  if (!Context::isFBConnected()) reply.erase("friends");
+  HeldWrites held;
+  NotificationsController::initPushNotifications();
+  NotificationsController::initLocalNotifications();
+  LoadController::onUserData(reply);
+}
+
+void MobileLoadController::onUserDataDisk() {
+  if (Context::isUnidentified()) {
+    Value initObj = Value::map({{"type", "simpleError"},
+                                {"error", "alert_serverError_offline"},
+                                {"callback", Callback::of({*this, [this] { initMobileGame(); }})}});
+    return Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = initObj});
+  }
+  {
+    HeldWrites held;
+    Value stored = Context::storageManager().userData();
+    Context::userModel().loadUserData(stored["userData"]);
+    Context::helpersModel().loadUserHelpers(stored["helpers"]);
+    Context::livesModel().loadLives(stored["lives"]);
+    Context::profileModel().loadProfile(stored["profile"]);
+  }
+  Context::root().send(UserEvent::USER_LOADED);
+  giveControls();
+}
+
+void MobileLoadController::loadCrossPromotion() {
+  LoadController::loadCrossPromotion();
+  if (PromotionScreen::hasPromoData()) return;
+  loadJson(PromotionScreen::CROSS_PROMOTION_ENDPOINT,
+           {*this, [](const Value& data) { PromotionScreen::registerPromoData(data); }});
+}
+
+// The server's newer one, if it can be had; else the one kept from an earlier run of this version; else the
+// one that came with the program.
+void MobileLoadController::loadGameData() {
+  if (gameDataLoaded()) return initUser();  // newer data waits for the next start
+  if (SetupMap::MOBILE_SIMULATOR_TESTING) return LoadController::loadGameData();
+  if (!_refreshGameData) return loadStoredGameData();
+  int revision = _serverRevExperiment > 0 ? _serverRevExperiment : _serverRev;
+  Context::assetsManager().loadData(
+      AssetsManager::completePath(SetupMap::dataFile(), _remoteAssetsPath, revision),
+      {*this, [this](const FileBytes& file) { onDownload(file); }},
+      {*this, [this] { loadStoredGameData(); }});
+}
+
+void MobileLoadController::onDownload(const FileBytes& file) {
+  auto data = GameData::read(file);
+  if (!data) {
+    log(Level::error, "loading", data.error());
+    return loadStoredGameData();
+  }
+  HeldWrites held;
+  Context::storageManager().soDataRev(
+      DataRevision{_serverRev, SetupMap::VERSION, _serverRevExperiment}.text());
+  Context::storageGDManager().soGameData(*data);
+  onGameData(*data);
+}
+
+void MobileLoadController::loadStoredGameData() {
+  Value stored = Context::storageGDManager().soGameData();
+  bool isOurs = DataRevision::read(Context::storageManager().soDataRev()).version == SetupMap::VERSION;
+  if (!isOurs || !GameData::isComplete(stored)) return LoadController::loadGameData();
+  HeldWrites held;
+  onGameData(stored);
+}
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/LinearProgress.h"
+#include "core/ui/Screen.h"
+
+namespace game {
+
+// The first screen: how far the loading is, and then, on a phone, the ways into the game.
+class StartScreen : public core::Screen {
+ public:
+  void show(const platform::Value& initObj = {}) override;
+  void hide() override;
+
+  void updateProgress(double ratio);  // 0 to 1
+  void showButtons();                 // the player has to choose
+  void moveToMap();                   // or, for a new player, into the first level
+
+  // Which ways in there are, by what the server permits.
+  bool showStartButton = true, showFacebookButton = true, showAppleButton = false;
+
+ protected:
+  void made() override;
+
+ private:
+  using ButtonPtr = std::shared_ptr<core::Button>;
+  bool loadAssets();
+  void createChildren();
+  void removeChildren();
+  void onResize();
+  void makeButtons();
+  void applyLoginOptions();
+  void enableButtons(bool enabled);
+  std::vector<ButtonPtr> buttons() const;  // those that exist
+
+  void onPlay();
+  void onApple();
+  void onUserLogout();
+  void onLocaleChange();
+  void onAppleSignInSuccess();
+  void onAppleSignInFail() { enableButtons(true); }
+
+  int _loadingAttempts = 0;
+  bool _justLaunched = true;
+  std::shared_ptr<platform::Image> _background, _loadingSpinner;
+  std::shared_ptr<platform::Container> _bar;
+  std::shared_ptr<core::LinearProgress> _loadingProgress;
+  std::shared_ptr<platform::TextField> _txtLoadingLabel;
+  ButtonPtr _startGameButton, _facebookButton, _appleButton;
+  std::string _facebookLayout;
+};
+
+}  // namespace game

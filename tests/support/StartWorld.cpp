@@ -1,0 +1,76 @@
+#include "tests/support/StartWorld.h"
+
+#include "controller/Context.h"
+#include "controller/PombleMobile.h"
+#include "controller/SetupMap.h"
+#include "core/managers/ScreensManager.h"
+
+using namespace game;
+using namespace platform;
+
+StartWorld::StartWorld(bool isMobile)
+    : World(isMobile ? 768 : 760, isMobile ? 1024 : 700), _isMobile(isMobile) {
+  Value gateways = Value::list({"http://wood.example/gateway"});
+  initReply =
+      Value::map({{"userId", "7"}, {"servicesHash", "acorn"}, {"locale", "en"}, {"gameServers", gateways}});
+  if (!isMobile)
+    switches = Value::map({{"fbid", "7"},
+                           {"accessToken", "token"},
+                           {"servicesHash", "acorn"},
+                           {"locale", "en"},
+                           {"apiPath", "http://wood.example"},
+                           {"gameServer", "http://wood.example/gateway"}});
+  SetupMap::configure(Value::map({{"API_HOST", "http://wood.example"}, {"SECRET_KEY", "0123456789abcdef"}}));
+}
+
+void StartWorld::start() {
+  end();
+  server.set("/initMobi", {{initReply}});
+  server.set("/initMobiGuest", {{initReply}});
+  server.set("/getFBData", {{Value::map()}});
+  server.set("InitService.initGame", {{Value::map({{"userData", userData}})}});
+  server.set("CallsService.processCalls", {{Value::map({{"status", "ok"}})}});
+
+  machine().device = makeDevice(switches);
+  _extensions = std::make_unique<Extensions>(switches);
+  machine().extensions = _extensions.get();
+  windowStage = make<WindowStage>(switches);
+  window.client = windowStage.get();
+  _frame = _isMobile ? make<PombleMobile>(*windowStage) : make<GameBase>(*windowStage);
+  engine = _frame->engine();
+}
+
+void StartWorld::end() {
+  if (_frame)
+    _frame->dispose();
+  else
+    engine->dispose();
+  _frame = nullptr;
+  windowStage->dispose();
+  releaseKept();
+}
+
+void StartWorld::TearDown() {
+  end();
+  _extensions = nullptr;
+  machine().extensions = nullptr;
+  World::TearDown();
+}
+
+void StartWorld::waitFor(const std::function<bool()>& done, double limit) {
+  for (int frame = 0; !done(); ++frame) {
+    if (frame > limit * 60) throw std::runtime_error("it doesn't happen");
+    frames(1);
+  }
+}
+
+void StartWorld::waitFor(const std::string& screen, double limit) {
+  waitFor([&] { return Context::hasInstance() && Context::screensManager().currentScreenName() == screen; },
+          limit);
+}
+
+std::vector<std::string> StartWorld::asked() {
+  std::vector<std::string> names;
+  for (auto& question : server.takeQuestions()) names.push_back(question.name);
+  return names;
+}
