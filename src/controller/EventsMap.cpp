@@ -8,6 +8,7 @@
 #include "model/GameModel.h"
 #include "platform/Machine.h"
 #include "platform/base/Log.h"
+#include "util/PEUtil.h"
 #include "view/alerts/ServerErrorAlert.h"
 
 using namespace core;
@@ -106,6 +107,7 @@ bool EventsMap::opens(std::string_view type) { return find(alerts(), type) || fi
 void EventsMap::onChangeScreen(const ScreenEvent& event) {
   if (!Context::screensManager().hasScreen(event.screenName))
     return log(Level::error, "routing", "there is no screen called " + event.screenName);
+  PEUtil::cleanAllCurrent();
   Context::root().showLoading({*this, [event] {
                                  Context::screensManager().push(event.screenName, event.initObj, event.fading,
                                                                 event.delay);

@@ -80,7 +80,8 @@ void SetupMap::made() {
 
 // Enough to say that the game data can't be had.
 void SetupMap::loadFirstData() {
-  std::string file = std::string("./assets/embed/") + (Context::isMobile() ? "mobileData" : "webData") + ".json";
+  std::string file =
+      std::string("./assets/embed/") + (Context::isMobile() ? "mobileData" : "webData") + ".json";
   auto bytes = FileBytes::map(file);
   auto data = bytes ? parseJson(bytes->text()) : Error{bytes.error()};
   if (!data) return log(Level::error, "start", data.error());
