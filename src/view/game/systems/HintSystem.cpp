@@ -4,6 +4,7 @@
 #include "core/utils/ArrayUtil.h"
 #include "view/game/elements/Blocker.h"
 #include "view/game/systems/BoardUtils.h"
+#include "view/game/systems/EndingSystem.h"
 
 using namespace platform;
 
@@ -92,7 +93,7 @@ std::vector<HintSystem::Move> HintSystem::findMoves(bool all, bool considerAimGe
 
 bool HintSystem::hint(bool checkOnly, bool considerAimGem) {
   if (disposed()) return true;
-  bool shows = !checkOnly && !considerAimGem;
+  bool shows = !checkOnly && !considerAimGem && !board.endingSystem->endingInitiated;
   std::vector<Move> moves = findMoves(shows, considerAimGem);
   if (moves.empty()) return false;
   if (shows) {
