@@ -16,7 +16,8 @@ TEST_F(LayersTest, SpinnersTurnWhatStandsOnThem) {
     return Value::map({{"col", column}, {"row", 1}, {"type", type}});
   };
   play({.board = "1 2 3 4 5,2 1 4 5 3,1 O 1 2 4",
-        .under = Value::list({spinner(0, "spinCW"), spinner(3, "spinCCW")})});
+        .under = Value::list({spinner(0, "spinCW"), spinner(3, "spinCCW"), spinner(4, "spinCW")})});
+  EXPECT_EQ(view->bottomLayer()->areaPositions().size(), 8u) << "the third one juts out of the board";
   Context::dispatcher()->send(GameEvent::ROTATE_GEM_SPINNERS);
   seconds(1);
   EXPECT_FALSE(view->bottomLayer()->allSpinnersStopped());

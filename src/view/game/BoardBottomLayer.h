@@ -25,6 +25,8 @@ class BoardBottomLayer : public platform::Container {
   void onDispose() override;
 
  private:
+  void addSpinner(const BottomSlotVO& object);
+  bool mayTurn(Slot at) const;
   void onRotate();
   std::shared_ptr<LevelVO> _level;
   std::vector<std::shared_ptr<GemSpinner>> _spinners;
