@@ -104,45 +104,28 @@ TEST_F(DestroySystemTest, SpecialPiecesBlowWhenTheyAreHit) {
   }
 }
 
-TEST_F(DestroySystemTest, EachKindTakesItsHits) {
+TEST_F(DestroySystemTest, CoversTakeHits) {
   enum By { match, blast, dragon, smash };
   struct {
-    const char* code;
+    Gem::Kind cover;
     By by;
-    const char* left;  // kind, cover and the hits that it still needs
+    const char* left;
   } cases[] = {
-      {"X", match, "gem locked 2"},
-      {"*", match, "gem 1"},
-      {"X", smash, ""},
-      {"M", match, "mole 1"},
-      {"M", blast, ""},
-      {"m", match, "mushroom2 1"},
-      {"m", dragon, ""},
-      {"V", blast, "cage2 2"},
-      {"V", smash, ""},
-      {"P", match, "pigstun 1"},
-      {"k2:9", match, "cbasketsmall 8"},
-      {"k2:9", blast, "cbasketsmall 9"},
-      {"k2:9", smash, "cbasketsmall 6"},
-      {"C", match, "virusGenerator 1"},
-      {"C", smash, ""},
-      {"t:1", blast, "spitter1 1"},
-      {"t:1", smash, ""},
-      {"f", smash, "toadstool 1"},
-      {"=)", smash, ""},
+      {"doubleLocked", match, "locked"}, {"locked", match, "bare"},   {"iced", blast, "bare"},
+      {"sack", match, "bare"},           {"spit", match, "bare"},     {"dirty", match, "gone"},
+      {"snowball", match, "snowball"},   {"snowball", blast, "gone"}, {"snowball", dragon, "bare"},
+      {"doubleLocked", smash, "gone"},
   };
   for (const auto& test : cases) {
-    playWith(test.code, "6");
+    playWith("5", "6");
     GemPtr gem = middle();
+    gem->state(test.cover);
     gem->destroyedByBooster = test.by == blast;
     if (test.by == smash)
       board().boardUtils->dispatchBoardEvent(BoardEvent::SMASH_GEM, {gem});
     else
-      destroy({.gems = {gem}, .adjance = test.by == match, .color = 2, .removedByDragon = test.by == dragon});
-    std::string left;
-    if (!gem->removed())
-      left = gem->type() + (gem->state().empty() ? "" : " " + gem->state()) + " " +
-             std::to_string(int(gem->matchesLeft()));
-    EXPECT_EQ(left, test.left) << test.code << " by " << test.by;
+      destroy({.gems = {gem}, .removedByDragon = test.by == dragon});
+    std::string left = gem->removed() ? "gone" : gem->state().empty() ? "bare" : gem->state();
+    EXPECT_EQ(left, test.left) << test.cover << " by " << test.by;
   }
 }

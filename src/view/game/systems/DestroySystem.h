@@ -47,7 +47,7 @@ class DestroySystem : public BoardSystem {
   bool hitWithStages(Gem& gem, const HitGems* hit);
   bool hitItem(const GemPtr& gem);
   bool hitLarge(const GemPtr& gem, const HitGems* hit);
-  void bossKilled(const Gem& boss);
+  bool hitBoss(const GemPtr& gem, int times, int strength);
   void breakMagicBall(const GemPtr& gem);
   void removeMole(Mole& mole);
   std::shared_ptr<Mushroom> getPlaceForNewMushroom();

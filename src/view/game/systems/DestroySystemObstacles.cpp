@@ -3,6 +3,7 @@
 #include "core/managers/SoundsManager.h"
 #include "core/utils/ArrayUtil.h"
 #include "model/GameModel.h"
+#include "platform/base/Dispatcher.h"
 #include "view/game/elements/Blocker.h"
 #include "view/game/elements/Boss.h"
 #include "view/game/elements/Cage.h"
@@ -145,6 +146,10 @@ bool DestroySystem::hitItem(const GemPtr& gem) {
 }
 
 bool DestroySystem::hitLarge(const GemPtr& gem, const HitGems* hit) {
+  Point pos = gem->pos();  // a last hit may take the picture away
+  auto scoreHere = [pos](const ScoreEvent::Type& reason) {
+    Context::dispatcher()->send(reason, {.pos = pos});
+  };
   if (auto bucket = as<WaterBucket>(gem)) {
     bucket->fill();
   } else if (auto basket = as<ColorBasket>(gem)) {
@@ -153,26 +158,31 @@ bool DestroySystem::hitLarge(const GemPtr& gem, const HitGems* hit) {
                     : hit && hit->color > 0      ? basket->hitWithColor(hit->color)
                                                  : basket->hitWithColor(basket->destroyedWithColor);
     basket->destroyedByBooster = false;
-    if (complete) score(ScoreEvent::SCORE_REMOVE_CBASKET, *gem);
-  } else if (auto boss = as<Boss>(gem)) {
-    if (!board.playing) return boss->dispose(), true;
-    bool onlyBeside = hit && hit->adjance;
-    if (boss->hit() || (!onlyBeside && boss->hit())) bossKilled(*boss);
+    if (complete) scoreHere(ScoreEvent::SCORE_REMOVE_CBASKET);
+  } else if (as<Boss>(gem)) {
+    hitBoss(gem, hit && hit->adjance ? 1 : 2, 1);
   } else if (auto doll = as<VDoll>(gem)) {
     if (!board.playing) return doll->dispose(), true;
     if (!doll->hit()) return true;
     if (doll->originalGem && doll->originalGem->downstate() == Gem::LADYBUG_OVER)
-      Context::dispatcher()->send(ScoreEvent::SCORE_REMOVE_LADYBUG, {.pos = doll->pos()});
-    score(ScoreEvent::SCORE_KILL_VDOLL, *doll);
+      scoreHere(ScoreEvent::SCORE_REMOVE_LADYBUG);
+    scoreHere(ScoreEvent::SCORE_KILL_VDOLL);
   } else {
     return false;
   }
   return true;
 }
 
-void DestroySystem::bossKilled(const Gem& boss) {
-  Context::gameModel().removeActualBoss(boss);
-  score(ScoreEvent::SCORE_KILL_BOSS, boss);
+// True when that beats the boss.
+bool DestroySystem::hitBoss(const GemPtr& gem, int times, int strength) {
+  if (!board.playing) return gem->dispose(), false;
+  Point pos = gem->pos();
+  bool killed = false;
+  while (!killed && times-- > 0) killed = as<Boss>(gem)->hit(strength);
+  if (!killed) return false;
+  Context::gameModel().removeActualBoss(*gem);
+  Context::dispatcher()->send(ScoreEvent::SCORE_KILL_BOSS, {.pos = pos});
+  return true;
 }
 
 // What comes out of it takes its slot.
@@ -240,15 +250,11 @@ bool DestroySystem::obliterateGem(const GemPtr& gem) {
     return false;
   }
   if (as<MagicBall>(gem)) return breakMagicBall(gem), true;
-  if (auto boss = as<Boss>(gem)) {
-    if (!board.playing) return boss->dispose(), false;
-    bool killed = boss->hit(4);
-    if (killed) bossKilled(*boss);
-    return killed;
-  }
+  if (as<Boss>(gem)) return hitBoss(gem, 1, 4);
   if (auto basket = as<ColorBasket>(gem)) {
+    Point pos = gem->pos();
     if (!basket->hit()) return false;
-    score(ScoreEvent::SCORE_REMOVE_CBASKET, *gem);
+    Context::dispatcher()->send(ScoreEvent::SCORE_REMOVE_CBASKET, {.pos = pos});
     clearJelly(*gem);
     return true;
   }
