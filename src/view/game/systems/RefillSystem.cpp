@@ -77,6 +77,8 @@ bool RefillSystem::refillEntryPoints() {
   gem->x = column * Gem::GEM_SLOT_SIZE.x;
   gem->y = (row - BoardConfig::REFILL_ROW_DISPLACEMENTS[displacement]) * Gem::GEM_SLOT_SIZE.y;
   displacement = std::min(displacement + 1, int(std::size(BoardConfig::REFILL_ROW_DISPLACEMENTS)) - 1);
+  gem->alpha = 0;  // it appears on its way, above the board
+  machine().tweens.to(*gem, BoardConfig::GEM_MOVE_TIME, {{&gem->alpha, 1}});
   ++_refillingGems;
   board.reservedMatrix.set(row, column, gem);
   gem->moveTo(row, column, _entered);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <string>
 #include <vector>
 
@@ -55,7 +54,7 @@ class RefillSystem : public BoardSystem {
   GemPtr createGem(const SlotVO& slot, int row, int column, int color);
   GemPtr spread(GemPtr gem, std::initializer_list<Slot> offsets);
 
-  // The finale has begun: the steering and its helps are over.
+  // The finale runs: all five colours come, and nothing is steered.
   bool ending() const;
   int takeNextColor();
   void generateColorsByRate();
