@@ -103,6 +103,7 @@ void LevelScene::start() {
 
 void LevelScene::play() {
   int level = int(leadingNumber(nativeStage.launchParameters()["level"].text()).value_or(1));
+  if (!Context::levelsModel().getLevel(level)) return log(Level::error, "level", "there is no such level");
   machine().tweens.after(0, {*this, [this, level] {
                                Context::gameModel().startGame(level);
                                _view->playIntro({*this, [] {

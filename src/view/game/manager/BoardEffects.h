@@ -64,6 +64,7 @@ class BoardEffects : public platform::Owner {
   };
   void flyMovesBombParticles(const std::vector<Blown>& bombs);  // and takes a move for each
 
+  static Point movesCounter();                           // its middle, in the game screen's units
   static platform::Call<> ending(platform::Node& node);  // disposes it
 
  protected:

@@ -26,18 +26,17 @@ namespace {
 
 std::string pieceTexture(int color) { return "gems/gem" + std::to_string(color); }
 
-// The middle of the moves counter, in the game screen's units.
-Point movesCounter() {
-  Point bar = LayoutManager::askPoint("GameScreen.movesLeftBar").value_or(Point());
-  Rect text = LayoutManager::askRectangle("MovesLeftBar.txtMovesLeft").value_or(Rect());
-  return bar + Point{text.x + text.width / 2, text.y + text.height / 2};
-}
-
 bool bombsTakeMoves() {
   return BoardUtils::instance->getBoard().playing && !EndingSystem::inst->finalAnimalBombsInitiated;
 }
 
 }  // namespace
+
+Point BoardEffects::movesCounter() {
+  Point bar = LayoutManager::askPoint("GameScreen.movesLeftBar").value_or(Point());
+  Rect text = LayoutManager::askRectangle("MovesLeftBar.txtMovesLeft").value_or(Rect());
+  return bar + Point{text.x + text.width / 2, text.y + text.height / 2};
+}
 
 void BoardEffects::hitBossAnimatedEffect(const BossHit& hit) { hitBoss(hit, false); }
 void BoardEffects::hitBossAnimatedEffect2(const BossHit& hit) { hitBoss(hit, true); }

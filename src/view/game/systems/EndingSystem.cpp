@@ -3,7 +3,6 @@
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
-#include "core/managers/LayoutManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/AlignUtil.h"
 #include "core/utils/ArrayUtil.h"
@@ -23,7 +22,6 @@
 
 using namespace platform;
 using core::AlignUtil;
-using core::LayoutManager;
 
 namespace game {
 namespace {
@@ -37,16 +35,6 @@ std::string_view specialOf(int color) {
 
 void funnelOfFirstLevel(const char* step) {
   if (Context::userModel().currentLevel == 1) Context::callsMap().funnel(step);
-}
-
-Point movesCounter() {
-  Point bar = LayoutManager::askPoint("GameScreen.movesLeftBar").value_or(Point());
-  Rect text = LayoutManager::askRectangle("MovesLeftBar.txtMovesLeft").value_or(Rect());
-  return bar + Point{text.x + text.width / 2, text.y + text.height / 2};
-}
-
-Point middleOf(const Board& board, const Gem& gem) {
-  return board.toStage(Point{gem.x, gem.y} + Gem::GEM_SLOT_SIZE * 0.5);
 }
 
 }  // namespace
@@ -175,10 +163,10 @@ void EndingSystem::sendMove(const GemPtr& gem, double delay, bool isLast) {
     FxLayer& layer = FxLayer::get();
     layer.add(image);
     AlignUtil::pivotCenter(*image, false);
-    Point from = movesCounter();
+    Point from = BoardEffects::movesCounter();
     image->x = from.x, image->y = from.y;
     image->visible(false);
-    AlignUtil::flyPath(*image, layer.fromStage(middleOf(board, *gem)),
+    AlignUtil::flyPath(*image, layer.fromStage(gem->pos()),
                        {.duration = FLIGHT_TIME,
                         .delay = delay,
                         .curvatureFactor = 0.1,
@@ -194,8 +182,7 @@ void EndingSystem::transform(const GemPtr& gem) {
   if (Context::tourneySystem().playingNowTGame) {
     int score = GameModel::TSCORING["finalMoves"].whole();
     Context::dispatcher()->send(ScoreEvent::TSCORE_UPDATE, {.score = score});
-    Context::dispatcher()->send(ScoreEvent::TSCORE_UPDATE_SHOW,
-                                {.pos = middleOf(board, *gem), .score = score});
+    Context::dispatcher()->send(ScoreEvent::TSCORE_UPDATE_SHOW, {.pos = gem->pos(), .score = score});
   }
   if (!gem->removed()) gem->type(specialOf(gem->color));
   Context::soundsManager().playSound("transform");

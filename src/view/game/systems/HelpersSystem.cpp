@@ -44,10 +44,6 @@ void tellLesson() {
       {.trigger = "dragonFinished", .triggerValue = Context::userModel().currentLevel});
 }
 
-Point middleOf(const Board& board, const Gem& gem) {
-  return board.toStage(Point{gem.x, gem.y} + Gem::GEM_SLOT_SIZE * 0.5);
-}
-
 bool canBeShuffled(const Gem& gem) {
   return gem.isMovable() && gem.isShuffled() && gem.type() != Gem::GOLDC_TYPE &&
          gem.type() != Gem::SILVERC_TYPE && gem.type() != Gem::BLUEBERRY_TYPE;
@@ -112,10 +108,9 @@ void HelpersSystem::playEffect(const std::string& helper, const char* sound, dou
   CustomCursor::removeCustomCursor(board);
   _effect = Context::animationsManager().createArmature(helper + "EffectAnim", "anima");
   if (!_effect || !_effect->hasAnimation(helper)) return onComplete();
-  Container& display = *_effect->display();
-  Point at = middleOf(board, *gem);
-  display.x = at.x, display.y = at.y;
-  FxLayer::get().add(_effect->display());
+  auto display = FxLayer::get().add(_effect->display());
+  Point at = FxLayer::get().fromStage(gem->pos());
+  display->x = at.x, display->y = at.y;
   _effect->timeScale = 0.65;
   _effect->on(Armature::COMPLETE, {*this, [this, onComplete] {
                                      _effect->dispose();
@@ -139,7 +134,7 @@ void HelpersSystem::onDragonStep() {
   if (!dragonFlying()) return;
   double behind = _dragon->parent()->toStage({_dragon->x, _dragon->y}).x + 15;
   auto next = std::ranges::find_if(
-      _burnList, [&](const GemPtr& gem) { return !gem->removed() && middleOf(board, *gem).x > behind; });
+      _burnList, [&](const GemPtr& gem) { return !gem->removed() && gem->pos().x > behind; });
   if (next == _burnList.end()) return;
   HitGems burnt{.gems = {*next}, .removedByDragon = true};
   _burnList.erase(next);
