@@ -75,6 +75,18 @@ TEST_F(LevelsModelTest, ReadsSettings) {
   EXPECT_EQ(level.toughSpots.at("0:0").multiplier, 1) << "two parts only";
 }
 
+TEST_F(LevelsModelTest, KnowsWhatALevelIsDrawnFrom) {
+  auto atlases = [&](Value settings, const char* board) {
+    load(settings, board);
+    std::string names;
+    for (const core::AtlasRecord& atlas : levels->gameAtlases(1)) names += atlas.name + " ";
+    return names;
+  };
+  EXPECT_EQ(atlases({}, "o 2J,- O"), "");
+  EXPECT_EQ(atlases(Value::map({{"mysteryRate", 2}}), "= ?,Ve f"), "game13 game4 game2 game12 game7 game5 ");
+  EXPECT_TRUE(levels->gameAtlases(77).empty());
+}
+
 TEST_F(LevelsModelTest, BearsWildData) {
   std::string huge;
   for (int i = 0; i < 40; ++i) huge += "o o o o o o o o o o o o,";
