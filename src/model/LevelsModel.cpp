@@ -3,39 +3,11 @@
 #include <algorithm>
 
 #include "controller/Context.h"
-#include "controller/SetupMap.h"
-#include "core/utils/ArrayUtil.h"
 #include "core/utils/ObjectUtil.h"
 
 using namespace platform;
 
 namespace game {
-namespace {
-
-// What a slot's piece is drawn from, by its codes; the first row that fits holds.
-struct Pictures {
-  std::string_view codes;
-  std::vector<std::string> atlases;
-};
-const Pictures pictures[] = {{"=", {"game2"}},
-                             {"eE", {"game7"}},
-                             {"f", {"game5"}},
-                             {"A", {"game3"}},
-                             {"sS$@#", {"game4"}},
-                             {"Vv", {"game6"}},
-                             {"gGb", {"game8"}},
-                             {"cC", {"game9"}},
-                             {"Tn", {"game11"}},
-                             {"P", {"game12"}},
-                             {"?", {"game13", "game4", "game2", "game12"}},
-                             {"B", {"game14"}},
-                             {"m", {"game4", "game15"}},
-                             {"Mt", {"game16"}},
-                             {"Kk", {"game17"}},
-                             {"W", {"game8", "game17"}},
-                             {"UiIL", {"game17"}}};
-
-}  // namespace
 
 void LevelsModel::loadLevels(const Value& rows) {
   _tables = {};
@@ -88,32 +60,6 @@ std::string LevelsModel::getModeTexture(int number) const {
 int LevelsModel::getBossesNo(int number) const {
   auto level = getLevel(number);
   return level ? level->initialBosses : 0;
-}
-
-std::vector<core::AtlasRecord> LevelsModel::gameAtlases(int number, const std::vector<std::string>&) const {
-  auto level = getLevel(number);
-  if (!level) return {};
-  std::vector<std::string> names;
-  auto add = [&](bool needed, const std::vector<std::string>& atlases) {
-    if (needed) names.insert(names.end(), atlases.begin(), atlases.end());
-  };
-  add(number >= 2, {"game1"});
-  add(level->crateRate > 0 || level->crateRate2 > 0, {"game2"});
-  add(level->waterBucketRate > 0, {"game7"});
-  add(level->silverRate > 0 || level->goldenRate > 0, {"game8"});
-  add(level->tortoiseRate > 0, {"game11"});
-  add(level->bombRate > 0, {"game14"});
-  add(level->mysteryRate > 0, {"game13", "game4", "game2", "game12"});
-  add(!level->bottomObjects.empty(), {"game17"});
-  add(level->snowBallDropNumber > 0 && level->snowBallMeltMoves > 0, {"game16"});
-  add(!level->bossThrow.empty(), {"game4", "game2"});
-  for (auto [row, column] : slotsOf(level->layout)) {
-    const std::string& codes = level->layout.get(row, column).content;
-    auto fits = [&](const Pictures& row) { return codes.find_first_of(row.codes) != codes.npos; };
-    if (auto found = std::ranges::find_if(pictures, fits); found != std::end(pictures))
-      add(true, found->atlases);
-  }
-  return SetupMap::prepareAtlases(core::ArrayUtil::createUniqueCopy(names));
 }
 
 int LevelsModel::maxBatchedLevel() const {
