@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "platform/base/Owner.h"
+#include "core/service/RemoteService.h"
 
 namespace game {
 
@@ -21,9 +21,19 @@ class DailyBonusModel : public platform::Owner {
   bool freeSpin() const { return _freeSpin; }
   int returnDays() const { return _returnDays; }
 
+  // The server draws the prize; the slot machine's panel pays it out, with the bonuses.
+  void spinSlots(const platform::Call<const Value&>& callback,
+                 const platform::Call<const Value&>& onError = {});
+  int spinBonus() const { return _spinBonus; }  // the latest prize
+  int returnBonus() const;                      // for coming back on so many days in a row
+  int friendsBonus() const;                     // for friends who play
+
  private:
+  void onSpun(const Value& prize, bool paid);
+
   bool _loaded = false, _freeSpin = false;
-  int _returnDays = 0;
+  int _returnDays = 0, _spinBonus = 0;
+  std::shared_ptr<core::RemoteService> _service;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "core/service/ServerQueue.h"
 #include "events/ProductEvent.h"
 #include "events/ProfileEvent.h"
 #include "model/PlayerStore.h"
@@ -12,6 +13,13 @@
 using namespace platform;
 
 namespace game {
+namespace {
+
+void tellServer(const char* method, std::vector<Value> arguments = {}) {
+  Context::serverQueue().enqueueCall("ProfileService", method, std::move(arguments));
+}
+
+}  // namespace
 
 void ProfileModel::made() {
   Owner::made();
@@ -22,6 +30,42 @@ void ProfileModel::loadProfile(const Value& record) {
   auto stored = record.object<ProfileVO>();
   _profile = std::make_shared<ProfileVO>(stored ? stored->toObject() : record);
   PlayerStore::save("profile", _profile);
+}
+
+void ProfileModel::registerTournamentStart() { tellServer("recordTournamentAttempt"); }
+
+void ProfileModel::setStatus(bool waiting) {
+  if (waiting) return beginWaitingForNextTournament();
+  _profile->tournamentCooldown = 0;
+  tellServer("resetTournament");
+}
+
+void ProfileModel::beginWaitingForNextTournament() {
+  _profile->tournamentCooldown = Context::config()["TOURNAMENT_PARAMS"]["cooldown"].whole();
+  tellServer("beginWaitingTournament");
+}
+
+void ProfileModel::reportAboutTournamentEnd(bool winner) {
+  ++(winner ? _profile->tournamentWins : _profile->tournamentLosses);
+  tellServer("tournamentResults", {winner});
+}
+
+void ProfileModel::resetTournamentCooldown() {
+  setStatus(false);
+  Context::dispatcher()->send(ProfileEvent::COOLDOWN_TICK);
+}
+
+void ProfileModel::enableSpecialSale(const std::string& saleId) {
+  if (!_profile) return;
+  tellServer("enableSpecialSale", {saleId});
+  _profile->specialSale = {saleId, Context::config()["SPECIAL_SALE_COOLDOWN"].whole()};
+  Context::dispatcher()->send(ProductEvent::SPECIAL_SALE_UPDATED);
+  Context::dispatcher()->send(ProfileEvent::SALE_COOLDOWN_TICK, {.cooldown = getSaleCooldown()});
+}
+
+void ProfileModel::disableSpecialSale(const std::string& saleId) {
+  tellServer("disableSpecialSale", {saleId});
+  resetSales();
 }
 
 void ProfileModel::resetSales() {

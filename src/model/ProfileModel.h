@@ -16,11 +16,23 @@ class ProfileModel : public platform::Owner {
   using Value = platform::Value;
 
   void loadProfile(const Value& record);
+
+  // Tournaments. The server is told of each change; these expect a profile.
   int winsAmount() const { return _profile ? _profile->tournamentWins : 0; }
   int lossesAmount() const { return _profile ? _profile->tournamentLosses : 0; }
   int tournamentCooldown() const { return _profile ? _profile->tournamentCooldown : 0; }  // seconds
+  int dailyWins = 0;  // as the leaderboard counts them
+  void registerTournamentStart();
+  void setStatus(bool waiting = false);  // for the next one, or free to enter it
+  void beginWaitingForNextTournament();
+  void reportAboutTournamentEnd(bool winner);
+  void resetTournamentCooldown();  // the player has paid for it
+
+  // A sale that runs for a while.
   int getSaleCooldown() const { return _profile ? _profile->specialSale.cooldown : 0; }   // seconds
   std::string getSaleId() const { return _profile ? _profile->specialSale.saleId : ""; }  // empty: none runs
+  void enableSpecialSale(const std::string& saleId);
+  void disableSpecialSale(const std::string& saleId);
   void resetSales();
 
  protected:

@@ -12,6 +12,7 @@
 #include "core/service/ServerQueue.h"
 #include "core/utils/DisplayUtil.h"
 #include "core/utils/ObjectUtil.h"
+#include "events/OpenAlertEvent.h"
 #include "model/EndGameLoopModel.h"
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
@@ -269,6 +270,26 @@ void UserModel::stopActiveTimer() {
   if (!_serverClock) return;  // no data yet
   machine().clock.cancel(_activeTimer);
   sendActiveTick();
+}
+
+void UserModel::awardActiveTimeBonus(const Call<const Value&>& callback, const Call<const Value&>& onError) {
+  if (!_service) _service = make<core::RemoteService>("UserService");
+  auto onResult = [this, callback](const Value& granted) {
+    onActiveTimeBonus(granted);
+    callback(granted);
+  };
+  core::AsyncToken::watch(_service->call("awardActiveTimeBonus"), {*this, onResult}, onError);
+}
+
+void UserModel::onActiveTimeBonus(const Value& granted) {
+  if (granted) {
+    int award = Context::config()["ACTIVE_TIME_AWARD"].whole();
+    Context::dispatcher()->send(UserEvent::ACTIVE_TIME_AWARD);
+    if (nextLevel() <= Context::config()["AWARD_COIN_ALERT_LEVEL"].whole())
+      Context::dispatcher()->send(OpenAlertEvent::AWARD_COIN_ALERT, {.initObj = award});
+    alterCurrency(award, ACTIVE_TIME_CURRENCY);
+  }
+  restartActiveTime();
 }
 
 // Account

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "controller/Context.h"
+#include "core/service/RemoteService.h"
 #include "events/UserEvent.h"
 #include "model/vos/QuestVO.h"
 #include "model/vos/UserVO.h"
@@ -70,6 +71,8 @@ class UserModel : public platform::Owner {
   int activeTimeLeft() const;  // seconds
   bool activeTimeRunning() const { return _activeTimer != 0; }
   void stopActiveTimer();
+  void awardActiveTimeBonus(const platform::Call<const Value&>& callback = {},
+                            const platform::Call<const Value&>& onError = {});  // the server decides
 
   // A reward, once on each platform.
   bool hasRated() const;
@@ -111,6 +114,7 @@ class UserModel : public platform::Owner {
   void restartActiveTime();
   void onActiveTick();
   void sendActiveTick();
+  void onActiveTimeBonus(const Value& granted);
   void onTouch(const platform::TouchEvent& event);
   void onReactivate(const UserEvent& event);
 
@@ -120,6 +124,7 @@ class UserModel : public platform::Owner {
   bool _isExplicit = false;  // the player himself logs in or out
   platform::Clock::Id _serverClock = 0, _activeTimer = 0;
   int _activeTime = 0, _lastTouch = 0;  // seconds
+  std::shared_ptr<core::RemoteService> _service;
 };
 
 }  // namespace game

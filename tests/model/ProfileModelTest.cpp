@@ -1,0 +1,69 @@
+#include "model/ProfileModel.h"
+
+#include "controller/SetupMap.h"
+#include "events/ProductEvent.h"
+#include "events/ProfileEvent.h"
+#include "model/DailyBonusModel.h"
+#include "model/FriendsModel.h"
+#include "model/UserModel.h"
+#include "tests/support/PlayerWorld.h"
+
+using namespace game;
+using platform::Value;
+
+namespace {
+
+struct ProfileModelTest : PlayerWorld {
+  ProfileModel& profile = Context::profileModel();
+};
+
+TEST_F(ProfileModelTest, WaitsForTournamentsAndSales) {
+  Context::registerConfig(
+      Value::map({{"TOURNAMENT_PARAMS", Value::map({{"cooldown", 100}})}, {"SPECIAL_SALE_COOLDOWN", 5}}));
+  auto updated = Heard<ProductEvent>::on(ProductEvent::SPECIAL_SALE_UPDATED);
+  profile.loadProfile(Value::map({{"tournamentWins", 2}}));
+  profile.setStatus(true);
+  profile.enableSpecialSale("autumn");
+  profile.reportAboutTournamentEnd(true);
+  EXPECT_EQ(told(), "beginWaitingTournament[] enableSpecialSale[\"autumn\"] tournamentResults[true]");
+  EXPECT_EQ(profile.winsAmount(), 3);
+  platform::machine().clock.advance(1);
+  platform::machine().clock.advance(2.6);
+  EXPECT_EQ(profile.tournamentCooldown(), 96);
+  EXPECT_EQ(profile.getSaleId(), "autumn");
+
+  Context::userModel().loadUserData({});  // saves the profile as it is by now, too
+  core::StorageManager storage(SetupMap::STORAGE_NAME);
+  EXPECT_EQ(storage.userData()["profile"]["tournamentCooldown"], 96);
+  EXPECT_EQ(storage.userData()["profile"]["specialSale"]["cooldown"], 1);
+
+  seconds(1.1);
+  EXPECT_EQ(profile.getSaleId(), "");
+  EXPECT_EQ(updated->times, 2);
+}
+
+TEST_F(ProfileModelTest, SpinsForPrizes) {
+  core::RemoteService::SERVICES_GATEWAY = "http://server/gateway";
+  server.set("DailyBonusService.spin", {{"75"}, {"10"}, {"", AnswerTable::Answer::Kind::fault}});
+  DailyBonusModel& bonus = Context::dailyBonusModel();
+  DailyBonusModel::SPIN_COST = 25;
+  DailyBonusModel::SPIN_COST_CURRENCY = "coins";
+  DailyBonusModel::RETURN_DAYS = Value::list({5, 10});
+  DailyBonusModel::FRIEND_BONUS = 10;
+  DailyBonusModel::MAX_FRIENDS_BONUS = 15;
+  bonus.loadDailyBonus(Value::map({{"returnDays", 2}}));
+  EXPECT_EQ(bonus.returnBonus(), 10);
+  Context::friendsModel().loadGameFriends(
+      Value::list({Value::map({{"userId", "a"}}), Value::map({{"userId", "b"}})}));
+  EXPECT_EQ(bonus.friendsBonus(), 15);
+  Context::userModel().alterCoins(40);
+  std::string spins;
+  for (int i = 0; i < 3; ++i) {
+    bonus.spinSlots({});
+    seconds(0.1);
+    spins += std::to_string(bonus.spinBonus()) + " " + std::to_string(Context::userModel().coins()) + ", ";
+  }
+  EXPECT_EQ(spins, "75 40, 10 15, 10 15, ") << "the first one is free, a failed one costs nothing";
+}
+
+}  // namespace
