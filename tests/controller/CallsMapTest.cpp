@@ -190,6 +190,7 @@ TEST_F(MobileCallsMapTest, SignsIn) {
   phone.social->setting = "ok";
   phone.social->openSession({});
   SetupMap::PLATFORM = "Amazon";
+  SetupMap::MOBILE_SIMULATOR_TESTING = false;
   phoneCalls->initMobi({}, {});
   phoneCalls->mergeGuestToFB("guest", {}, {});
   user.setFacebookId("unidentified");

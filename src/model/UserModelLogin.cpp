@@ -1,0 +1,136 @@
+#include "controller/GameApp.h"
+#include "controller/LoadController.h"
+#include "controller/MobileCallsMap.h"
+#include "controller/MobileLoadController.h"
+#include "core/managers/StorageManager.h"
+#include "core/utils/LogUtil.h"
+#include "core/utils/ObjectUtil.h"
+#include "events/OpenPanelEvent.h"
+#include "model/FriendsModel.h"
+#include "model/HelpersModel.h"
+#include "model/PlayerStore.h"
+#include "model/UserModel.h"
+#include "platform/Machine.h"
+#include "platform/base/Json.h"
+#include "platform/extensions/Extensions.h"
+
+using namespace platform;
+
+namespace game {
+namespace {
+
+constexpr int merged = 700;  // the server's status
+
+SocialNetwork* network() {
+  SocialNetwork* social = machine().extensions ? machine().extensions->social.get() : nullptr;
+  return social && social->supported() ? social : nullptr;
+}
+
+void permitPosts(bool permitted) {
+  Context::callsMap().hasPublishPermission(permitted);
+  Context::callsMap().executePendingOGCalls();
+}
+
+void logFailedMerge(Value record) { core::LogUtil::logRemotely(record, Context::userModel().userId(), true); }
+
+}  // namespace
+
+void UserModel::startFacebookAPI() {
+  if (SocialNetwork* social = network()) {
+    social->start(SetupMap::FACEBOOK_APP_ID);
+    if (auto access = social->token()) setToken(access->text);
+    social->on<&UserModel::onFBLoggedIn>(SocialNetwork::SESSION_OPENED, *this);
+    social->on<&UserModel::onLoggedOut>(SocialNetwork::SESSION_CLOSED, *this);
+    social->on<&UserModel::onLoginFailed>(SocialNetwork::SESSION_CANCELLED, *this);
+    social->on<&UserModel::onLoginFailed>(SocialNetwork::SESSION_FAILED, *this);
+    social->on(SocialNetwork::PUBLISH_COMPLETED, {*this, [] { permitPosts(true); }});
+    social->on(SocialNetwork::PUBLISH_CANCELLED, {*this, [] { permitPosts(false); }});
+    social->on(SocialNetwork::PUBLISH_FAILED, {*this, [] { permitPosts(false); }});
+  } else if (SetupMap::MOBILE_SIMULATOR_TESTING && !_userId.empty() && !Context::isUnidentified()) {
+    _token = Context::storageManager().userData()["token"].text();
+  }
+}
+
+void UserModel::loginUser() {
+  Context::dispatcher()->send(OpenPanelEvent::CONNECTING_PANEL);
+  _isExplicit = true;
+  SocialNetwork* social = network();
+  if (SetupMap::MOBILE_SIMULATOR_TESTING)
+    machine().clock.after(1, {*this, [this] { onFBLoggedIn(); }});
+  else if (!social)
+    onLoginFailed();
+  else if (isFacebookAuthenticated())
+    onFBLoggedIn();
+  else
+    social->openSession(SetupMap::FACEBOOK_PERMISSIONS_FB);
+}
+
+void UserModel::logoutUser() {
+  _isExplicit = true;
+  SocialNetwork* social = network();
+  if (SetupMap::MOBILE_SIMULATOR_TESTING || !social)
+    onLoggedOut();
+  else
+    social->closeSession();
+}
+
+void UserModel::onFBLoggedIn() {
+  if (SetupMap::MOBILE_SIMULATOR_TESTING) return logIn(DebugData::FBID, DebugData::TOKEN);
+  SocialNetwork* social = network();
+  auto access = social ? social->token() : std::nullopt;
+  if (access) logIn(access->userId, access->text);
+}
+
+// What a guest has reached goes over to his account first.
+void UserModel::logIn(const std::string& id, const std::string& token) {
+  if (id.empty()) return onLoginFailed();
+  std::string guestId = _userId;
+  bool hasProgress = Context::isRegisteredGuest() && getMaxCompletedLevel() > 0;
+  setFacebookId(id);
+  setToken(token);
+  if (SetupMap::MOBILE_SIMULATOR_TESTING || !hasProgress) return onMerged();
+  Context::callsMap().addStatsEvent("mobile_merge", Value::map({{"guestId", guestId}}));
+  Context::callsMap().sendStatsEvents();
+  // Where that fails he stays the guest, so that nothing is lost and he may try again.
+  auto fail = [this, guestId](const Value& record) {
+    logFailedMerge(record);
+    setFacebookId(guestId);
+    onLoginFailed();
+  };
+  auto onReply = [this, fail](std::string_view text) {
+    auto reply = parseJson(text);
+    Value status = reply ? (*reply)["mergeStatus"] : Value();
+    if (core::ObjectUtil::toInt(status) == merged)
+      onMerged();
+    else
+      fail(Value::map({{"type", "Merge Error"}, {"status", status}}));
+  };
+  auto onError = [fail] { fail(Value::map({{"type", "Merge Error - Network failure"}})); };
+  Context::mobileCallsMap()->mergeGuestToFB(guestId, {*this, onReply}, {*this, onError});
+}
+
+void UserModel::onMerged() {
+  mergedProfile = true;
+  _isExplicit = false;
+  Context::dispatcher()->send(UserEvent::USER_LOGIN);
+  Context::mobileLoadController()->loadInitEndpoint();
+}
+
+void UserModel::onLoggedOut() {
+  _token.clear();
+  if (SetupMap::MOBILE_SIMULATOR_TESTING) PlayerStore::save("token", nullptr);
+  Context::friendsModel().registerFacebookFriends({});
+  Context::helpersModel().registerMessages({});
+  Context::loadController().clearFBData();
+  if (std::exchange(_isExplicit, false))
+    Context::dispatcher()->send(UserEvent::USER_LOGOUT);
+  else if (!Context::isRegisteredGuest())
+    Context::mobileLoadController()->loadInitEndpoint();
+}
+
+void UserModel::onLoginFailed() {
+  Context::dispatcher()->send(UserEvent::USER_LOGIN_FAILED);
+  onLoggedOut();
+}
+
+}  // namespace game
