@@ -16,7 +16,6 @@ namespace game {
 
 void AnimalChargeCounter::made() {
   Container::made();
-  touchable = false;
   auto picture = [this](std::string_view texture, const char* place) {
     auto image = add(make<Image>(Context::assetsManager().getTexture(texture)));
     LayoutManager::apply(*image, place);

@@ -63,22 +63,27 @@ bool isPlayed(int color) {
 
 void IBoosterView::made() {
   Container::made();
-  if (!enabled) {
-    auto sign = add(make<AnimalSign>(color));
-    sign->x = -5, sign->y = -100;
-    if (!Context::isMobile()) Context::popUpManager().assignToolTip(toolTipText(), *sign, {.delay = 0});
-  }
   _support = add(make<Image>(Context::assetsManager().getTexture("ibStump")));
   LayoutManager::apply(*_support, "IncidentalBoosterItem.support");
   if (enabled) {
     createAnimal();
     createCounter();
+  } else {
+    createSign();
   }
   if (Context::isMobile())
     core::DisplayUtil::addTouchAction(*this, {.onPress = {*this, [this] { onMePress(); }},
                                               .onRelease = {*this, [this] { onMeRelease(); }}});
   else
     handCursor = true;
+}
+
+// Planted on the stump.
+void IBoosterView::createSign() {
+  auto sign = add(make<AnimalSign>(color));
+  LayoutManager::scale(*sign, "AnimalSign");
+  AlignUtil::centerTop(*_support, *sign, {0, 18 - sign->height()});
+  if (!Context::isMobile()) Context::popUpManager().assignToolTip(toolTipText(), *sign, {.delay = 0});
 }
 
 void IBoosterView::createAnimal() {
@@ -109,6 +114,8 @@ void IBoosterView::onDispose() {
   onMeRelease();
   Container::onDispose();
 }
+
+double IBoosterView::middle() const { return x + _support->width() / 2; }
 
 void IBoosterView::counter(int value) {
   _counter = value > _limit ? value - _limit : value;
@@ -180,7 +187,7 @@ void IBoosterView::playSound(std::string_view animation) {
 }
 
 void IBoosterView::onThrown() {
-  Point from{x + width() / 2, -height()};
+  Point from{middle(), -height()};
   if (parent()) from = from + Point{parent()->x, parent()->y};
   Context::dispatcher()->send(
       IBoosterEvent::PLACE_RANDOM_BOOSTER,
@@ -202,8 +209,8 @@ int IBoosterView::nextLimit() const {
   bool helps =
       (mode == PredictionSystem::RIG_MODE_EASY && PredictionSystem::CHANGE_IB_LEVELS_FOR_EASY_RIG) ||
       (mode == PredictionSystem::RIG_MODE_REGULAR && PredictionSystem::CHANGE_IB_LEVELS_FOR_REGULAR_RIG);
-  return level > 0 && helps ? PredictionSystem::rig_IB_Levels[level - 1][color - 1].whole(_origLimit)
-                            : _origLimit;
+  int limit = level > 0 && helps ? PredictionSystem::rig_IB_Levels[level - 1][color - 1].whole() : 0;
+  return limit > 0 ? limit : _origLimit;
 }
 
 core::LiveText IBoosterView::toolTipText() {
@@ -220,11 +227,10 @@ void IBoosterView::onMePress() {
   if (!parent() || (enabled && !isPlayed(color))) return;
   _toolTip = make<core::ToolTip>(toolTipText());
   _toolTip->update();
-  _toolTip->y = y - (enabled ? 230 : 150);
-  _toolTip->x = x - width() / 2;
-  double beyond = parent()->x + _toolTip->x + _toolTip->width() - AlignUtil::STAGE_WIDTH;
-  _toolTip->x -= std::max(beyond, 0.);
+  _toolTip->y = y - 165;  // above its head
+  _toolTip->x = middle() - _toolTip->width() / 2;
   parent()->add(_toolTip);
+  AlignUtil::keepOnScreen(*_toolTip);
 }
 
 void IBoosterView::onMeRelease() {

@@ -36,6 +36,8 @@ class IBoosterView : public platform::Container {
   int limit() const { return _limit; }      // a full charge
   void countPetals();                       // sets the real charge by what has arrived and what flies
 
+  double middle() const;  // of its stump, in the bar
+
   bool enableSounds = false, enableIdleSound = false;  // the second one is used up by one sound
 
   void showChargeFromSoul();  // a petal arrives
@@ -52,9 +54,9 @@ class IBoosterView : public platform::Container {
     std::string_view name;
     bool repeats = false;
   };
+  void createSign();
   void createAnimal();
   void createCounter();
-  void createToolTip();
   void play(std::vector<Step> sequence);
   void playNext();
   void playAnimation(Step step, bool hold = false);

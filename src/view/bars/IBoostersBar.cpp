@@ -48,7 +48,7 @@ void IBoostersBar::made() {
     bool enabled = limit > 0 && (SetupMap::ALL_ANIMALS || _levelNum == place.unlockLevel ||
                                  Context::userModel().getLevelStars(place.unlockLevel) > 0);
     auto booster = add(make<IBoosterView>(color, limit, enabled, place.unlockLevel));
-    booster->x = Context::isMobile() ? place.slot * 125 - 20 : place.slot * (booster->width() - 20) + 20;
+    booster->x = Context::isMobile() ? place.slot * 125 - 20 : place.slot * 90 + 20;
     boosters[size_t(color)] = booster;
   }
 
@@ -110,32 +110,38 @@ void IBoostersBar::onGeneratePetal(const IBoosterEvent& event) {
 }
 
 void IBoostersBar::onMatch(const IBoosterEvent& event, const Signal& signal) {
-  IBoosterView* booster = event.userTriggered ? charging(event.color) : nullptr;
-  if (!booster || event.gems.size() < 3) return;
+  // The petals that its pieces have sent already, those of the match itself, and its middle piece.
+  struct Award {
+    int sent, coming;
+    size_t middle;
+  };
   const Award award = signal.type == IBoosterEvent::MATCH_3.name   ? Award{0, 1, 1}
                       : signal.type == IBoosterEvent::MATCH_4.name ? Award{4, 0, 1}
                       : signal.type == IBoosterEvent::MATCH_5.name ? Award{5, 5, 2}
                                                                    : Award{5, 2, 2};
   const auto& gems = event.gems;
+  IBoosterView* booster = event.userTriggered ? charging(event.color) : nullptr;
+  if (!booster || gems.size() <= award.middle) return;
 
   int before = booster->realCounter - award.sent, after = booster->realCounter + award.coming;
-  if (before < booster->limit() && booster->limit() <= after) {
-    GemPtr aim = event.matchedGem;
-    bool isLine = award.sent == 0;
-    if (!aim || std::dynamic_pointer_cast<MagicBall>(aim) || (!isLine && !gems[award.middle]->removed())) {
-      auto removed = std::ranges::find_if(gems, [](const GemPtr& gem) { return gem->removed(); });
-      if (removed != gems.end()) aim = *removed;
-    }
-    gemsForAiming[size_t(event.color)] = {aim ? aim : gems[award.middle]};
-  }
+  if (before < booster->limit() && booster->limit() <= after)
+    gemsForAiming[size_t(event.color)] = {placeOfThrow(event, award.sent > 0 ? gems[award.middle] : nullptr)};
 
-  if (award.coming == 1) return flyChargeParticles(*booster, *event.gem);
-  std::vector<GemPtr> senders = award.coming == 5 ? gems : std::vector<GemPtr>{};
-  if (award.coming == 2) senders = {gems.front(), gems.back()};
-  if (!senders.empty())
-    machine().tweens.after(0.2, {*this, [this, booster, senders] {
-                                   for (const GemPtr& gem : senders) flyChargeParticles(*booster, *gem);
-                                 }});
+  if (award.coming == 1) return flyChargeParticles(*booster, *gems[award.middle]);
+  if (award.coming == 0) return;
+  auto senders = award.coming == 2 ? std::vector{gems.front(), gems.back()} : gems;
+  machine().tweens.after(0.2, {*this, [this, booster, senders] {
+                                 for (const GemPtr& gem : senders) flyChargeParticles(*booster, *gem);
+                               }});
+}
+
+// The piece that the player moved, if it goes; else the first that does. `check`, when given, has to go, too.
+GemPtr IBoostersBar::placeOfThrow(const IBoosterEvent& event, const GemPtr& check) {
+  const GemPtr& moved = event.matchedGem;
+  if (moved && !std::dynamic_pointer_cast<MagicBall>(moved) && (!check || check->removed())) return moved;
+  auto removed = std::ranges::find_if(event.gems, [](const GemPtr& gem) { return gem->removed(); });
+  if (removed != event.gems.end()) return *removed;
+  return moved ? moved : check ? check : event.gems[1];
 }
 
 void IBoostersBar::flyChargeParticles(IBoosterView& booster, const Gem& from) {
@@ -152,8 +158,7 @@ void IBoostersBar::flyChargeParticles(IBoosterView& booster, const Gem& from) {
 
 Point IBoostersBar::petalTarget(const IBoosterView& booster) const {
   const Place& place = places[size_t(booster.color)];
-  return Point{booster.x + booster.width() / 2, booster.y} +
-         (Context::isMobile() ? place.petalPhone : place.petalWeb);
+  return Point{booster.middle(), booster.y} + (Context::isMobile() ? place.petalPhone : place.petalWeb);
 }
 
 void IBoostersBar::onPetalLanded(IBoosterView& booster) {

@@ -44,11 +44,6 @@ class IBoostersBar : public platform::Container {
   void onDispose() override;
 
  private:
-  // What a match adds to the petals that its pieces have sent.
-  struct Award {
-    int sent, coming;
-    size_t middle;  // the piece that has the place of the throw when the player moved none
-  };
   void onGameStarted();
   void onEndGame();
   void onBoardStable() { gemsForAiming = {}; }
@@ -56,6 +51,7 @@ class IBoostersBar : public platform::Container {
 
   void onGeneratePetal(const IBoosterEvent& event);
   void onMatch(const IBoosterEvent& event, const platform::Signal& signal);
+  static std::shared_ptr<Gem> placeOfThrow(const IBoosterEvent& event, const std::shared_ptr<Gem>& check);
   IBoosterView* charging(int color) const;  // null when that colour charges nobody now
   void flyChargeParticles(IBoosterView& booster, const Gem& from);
   void onPetalLanded(IBoosterView& booster);

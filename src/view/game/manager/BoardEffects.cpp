@@ -30,9 +30,9 @@ void BoardEffects::onDispose() {
 }
 
 void BoardEffects::allowPetalsForMatch(const Gems& gems, std::string_view matchType) {
-  size_t petals = matchType == IBoosterEvent::MATCH_4.name                                                ? 4
-                  : matchType == IBoosterEvent::MATCH_5.name || matchType == IBoosterEvent::MATCH_TL.name ? 5
-                                                                                                          : 0;
+  size_t petals = 0;
+  if (matchType == IBoosterEvent::MATCH_4.name) petals = 4;
+  if (matchType == IBoosterEvent::MATCH_5.name || matchType == IBoosterEvent::MATCH_TL.name) petals = 5;
   for (size_t i = 0; i < std::min(petals, gems.size()); ++i) gems[i]->generatePetal = true;
 }
 

@@ -76,11 +76,9 @@ void BoardEffects::stripedExplosionEffect(const Gem& gem, std::string_view direc
   static constexpr Stripes plain{"effects/stripedExplosion", "effects/stripedBullet", "effects/stripedBullet",
                                  "effects/striped1BulletExplosion"};
   if (color <= 0) color = gem.color;
-  drawStripes(color == 1   ? red
-              : color == 4 ? blue
-                           : plain,
-              placeOf(gem, FxLayer::get()), {gem.row, gem.column}, direction == MatchingSystem::DIR_VERTICAL,
-              deviceScale());
+  const Stripes& art = color == 1 ? red : color == 4 ? blue : plain;
+  drawStripes(art, placeOf(gem, FxLayer::get()), {gem.row, gem.column},
+              direction == MatchingSystem::DIR_VERTICAL, deviceScale());
 }
 
 void BoardEffects::strippedExplosion3Effect(const Gem& gem, std::string_view direction) {
