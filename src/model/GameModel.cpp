@@ -158,7 +158,7 @@ void GameModel::startGame(int levelNo, const std::vector<std::string>& boosters)
   level->is_fuuu = 0;
   level->rigged = false;
   _additionalMoves = getMovesForLoser(*level);
-  _movesLeft = level->moves + _additionalMoves;
+  _movesLeft = std::max(level->moves + _additionalMoves, 0);
   extraMoves = extraMovesHelper = 0;
   createTasks(*level);
   _bossesLeft = _mode == BOSS_MODE ? level->initialBosses : 0;

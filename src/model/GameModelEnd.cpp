@@ -7,6 +7,7 @@
 #include "controller/SetupMap.h"
 #include "core/events/ScreenEvent.h"
 #include "core/managers/LayoutManager.h"
+#include "core/managers/PopUpManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/managers/StorageManager.h"
 #include "events/GameEvent.h"
@@ -24,9 +25,12 @@
 #include "platform/Machine.h"
 #include "platform/device/Window.h"
 #include "util/PendingEvents.h"
+#include "view/alerts/OutOfMovesAlert.h"
 #include "view/game/manager/FullScreenClip.h"
 #include "view/game/manager/TournamentSystem.h"
 #include "view/game/systems/PredictionSystem.h"
+#include "view/panels/SendLivesPanel.h"
+#include "view/screens/PromotionScreen.h"
 
 using core::ScreenEvent;
 using platform::machine;
@@ -70,10 +74,13 @@ void addPrompts(PendingEvents& pending, const Value& result) {
     else if (!Context::isMobile() && lists(config["LIKE_PANEL_LEVELS"], levelNo) && !CallsMap::hasLiked)
       pending.events.push_back(OpenPanelEvent::LIKE_PANEL);
   }
-  if (!Context::isFBConnected() || user.getMaxCompletedLevel() != levelNo) return;
-  if (first && levelNo >= 3) addPassedFriend(pending, levelNo);
-  if (lists(config["INVITE_FRIENDS_LEVELS"], levelNo) && !Context::friendsModel().invitedFriends().empty())
+  bool amongFriends = Context::isFBConnected() && user.getMaxCompletedLevel() == levelNo;
+  if (amongFriends && first && levelNo >= 3) addPassedFriend(pending, levelNo);
+  if (amongFriends && lists(config["INVITE_FRIENDS_LEVELS"], levelNo) &&
+      !Context::friendsModel().invitedFriends().empty())
     pending.events.push_back(OpenPanelEvent::INVITE_FRIENDS_PANEL);
+  else if (SendLivesPanel::shouldDisplay())
+    pending.events.push_back(OpenPanelEvent::SEND_LIVES_PANEL);
 }
 
 void sendAdStats() {
@@ -110,6 +117,8 @@ std::shared_ptr<PendingEvents> buildPendingEventsList(const Value& result) {
     int next = TutorialsModel::TUTORIALS_DEBUG ? levelNo : user.nextLevel();
     events.push_back({TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "returnToMap", .triggerValue = next}});
   }
+  if (PromotionScreen::shouldDisplay(levelNo, result["oldStars"].whole()))
+    events.push_back(OpenPanelEvent::CROSS_PROMOTION_PANEL);
   if (user.userNeverPlayedQuests() && user.getMaxCompletedLevel() >= firstQuestAfter)
     events.push_back({TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "showMap", .triggerValue = "q1"}});
   if (first) events.push_back({MapEvent::BUILD_HOUSE_EVENT, {.levelNo = levelNo}});
@@ -233,6 +242,7 @@ void GameModel::showLevelEndAnimation(std::string_view ending, std::vector<platf
   auto finish = [events = std::move(events)] {
     for (const platform::Later& event : events) event.sendTo(*Context::dispatcher());
   };
+  Context::popUpManager().removeAllPanelsByClass(core::PanelClass::of<OutOfMovesAlert>());
   if (duel && ending != END_EXIT)
     Context::dispatcher()->send(GameEvent::BEGIN_T_UI_LEVEL_END_ANIMATION, {.endType = std::string(ending)});
   if (firstLevel) funnel("levelAnimPrepare");

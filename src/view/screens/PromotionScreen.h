@@ -19,6 +19,8 @@ class PromotionScreen : public core::Screen {
   static void registerLivesPromoData(const Value& data);  // also fetches its picture
   static bool hasLivesPromoData() { return _livesPromoData.isMap(); }
 
+  static bool shouldDisplay(int levelNo, int oldStars);  // after a level of the map
+
  private:
   inline static Value _promoData, _livesPromoData;
 };
