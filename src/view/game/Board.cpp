@@ -130,10 +130,11 @@ Node* Board::hitTest(Point local) {
   return Rect{0, 0, size.x, size.y}.contains(local) ? this : nullptr;
 }
 
-void Board::replace(Gem& old, const GemPtr& by) {
+void Board::replace(Gem& old, const GemPtr& by, double seen) {
   gemsMatrix.set(old.row, old.column, by);
   old.clearContainer();
-  old.dispose();
+  if (seen <= 0) return old.dispose();
+  machine().tweens.after(seen, {old, [&old] { old.dispose(); }});
 }
 
 void Board::letFall(const GemPtr& gem) {

@@ -65,8 +65,8 @@ class Board : public platform::Container {
   void launchBulls();
   const std::vector<std::shared_ptr<Bull>>& bulls() const { return _bulls; }
 
-  // Puts a new piece into a slot; the old one goes without a word.
-  void replace(Gem& old, const GemPtr& by);
+  // Puts a new piece into a slot. The old one goes without a word; it is seen for so many seconds more.
+  void replace(Gem& old, const GemPtr& by, double seen = 0);
 
   // Of the pieces: this one falls from now on; one wants to be called at that time of the frame clock.
   void letFall(const GemPtr& gem);
