@@ -22,20 +22,20 @@ void Boss::type(Kind value) {
   typeOnly(value);
   Container& picture = *showParts();
   BoardUtils& textures = *BoardUtils::instance;
+  std::string color = std::to_string(immuneColor);
+  gemArmature = addFigure(picture, "bossAnim");
+  if (!gemArmature) centerInSlot(*picture.add(make<Image>(textures.getCTexture("gems/boss"))), slotCenter());
+  _hat = addFigure(picture, "hat" + color + "Anim");
+  _smoke = addFigure(picture, "explosionAnim");
+  _stars = addFigure(picture, "starsAnim");
+  hang("bossHpBar" + color, "body", {1, 1.43});
+  if (std::ranges::any_of(_bossThrow, [](const std::string& thrown) { return !thrown.empty(); }))
+    hang("bossBag", "arm-right", {1.67, 1.31});
   _bar = picture.add(make<core::LinearProgress>(textures.getCTexture("bossHpMeterBg"),
                                                 textures.getCTexture("bossHpMeter"), Point{4, 4}));
   _bar->setLimits(0, _hits, matchesLeft());
+  _bar->scaleX = _bar->scaleY = phoneScale(1.2, 1);
   core::AlignUtil::centerBottom(Rect{0, 0, GEM_SLOT_SIZE.x * 2, GEM_SLOT_SIZE.y * 2}, *_bar);
-
-  std::string color = std::to_string(immuneColor);
-  gemArmature = addFigure(picture, "bossAnim");
-  if (!gemArmature) addImage(picture, "gems/boss", slotCenter({2, 2}));
-  _hat = addFigure(picture, "hat" + color + "Anim");
-  addImage(picture, "bossHpBar" + color, {84, 120});
-  if (std::ranges::any_of(_bossThrow, [](const std::string& thrown) { return !thrown.empty(); }))
-    addImage(picture, "bossBag", {140, 110});
-  _smoke = addFigure(picture, "explosionAnim");
-  _stars = addFigure(picture, "starsAnim");
   idle();
   addMovesCounter();
 }
@@ -49,9 +49,18 @@ Boss::ArmaturePtr Boss::addFigure(Container& picture, const std::string& name) {
   return figure;
 }
 
-void Boss::addImage(Container& picture, const std::string& texture, Point place) {
-  auto image = picture.add(make<Image>(BoardUtils::instance->getCTexture(texture)));
-  centerInSlot(*image, place - slotCenter());
+void Boss::hang(const std::string& texture, std::string_view part, Point slots) {
+  auto body = gemArmature ? gemArmature->display() : nullptr;
+  auto limb = body ? body->child(part) : nullptr;
+  if (!limb) return;
+  auto image = make<Image>(BoardUtils::instance->getCTexture(texture));
+  image->scaleX = image->scaleY = phoneScale(1, 0.75);  // as much smaller as the figures
+  centerInSlot(*image, slotCenter(slots * 2) - slotCenter());
+  Matrix onLimb = limb->matrix().inverse() * body->matrix().inverse() * image->matrix();
+  body->add(image, body->indexOf(*limb) + 1);
+  auto follow = [&image = *image, &limb = *limb, onLimb] { image.matrix(limb.matrix() * onLimb); };
+  machine().tweens.each({*image, follow});
+  follow();
 }
 
 void Boss::play(const std::string& animation) {

@@ -33,7 +33,8 @@ class Boss : public Obstacle {
  private:
   using ArmaturePtr = std::shared_ptr<platform::Armature>;
   ArmaturePtr addFigure(platform::Container& picture, const std::string& name);
-  void addImage(platform::Container& picture, const std::string& texture, Point place);
+  // A picture that moves with a part of the body; so many slots from its corner.
+  void hang(const std::string& texture, std::string_view part, Point slots);
   void play(const std::string& animation);  // body and hat
   int stage() const;                        // of its looks, 1 to 4
   void beBeaten();

@@ -26,7 +26,7 @@ void Mole::type(Kind value) {
     _animations = {"create_hole", "worm_up"};
   else
     _animations = {"worm_up"};
-  machine().tweens.after(0.5, {*this, [this] { playNext(); }});
+  machine().tweens.after(WAIT, {*this, [this] { playNext(); }});
 }
 
 void Mole::playNext() {

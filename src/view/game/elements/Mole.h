@@ -11,6 +11,7 @@ namespace game {
 class Mole : public Obstacle {
  public:
   static constexpr Kind MOLE_TYPE = "mole", MOLE_HOLE = "molehole";
+  static constexpr double WAIT = 0.5;  // seconds until it comes up
 
   Mole(Board* container, int row, int column, Kind type = MOLE_TYPE)
       : Obstacle(0, container, row, column, type), _positions(new Positions{{row, column}}) {}

@@ -85,19 +85,23 @@ void Obstacle::breakUp() {
 }
 
 void Obstacle::throwItem(std::string_view texture, const GemPtr& target, Point from, Call<> onLanded) {
-  constexpr double wait = 0.1, leg = 0.5;
+  constexpr double wait = 0.1, leg = (THROW_TIME - wait) / 2;
   Board& board = *container();
   Point start = Point{x, y} + from, end = Point{target->x, target->y} + slotCenter();
   Point middle = (start + end) * 0.5;
   target->visible(false);
+  target->pawned = true;
+  board.state.actionStarted();
   auto item = board.add(make<Image>(BoardUtils::instance->getCTexture(texture)));
   item->pivotX = item->width() / 2, item->pivotY = item->height() / 2;
   item->x = start.x, item->y = start.y;
   item->touchable = false;
   item->visible(false);
   Image* flying = item.get();
-  auto landed = [flying, target, onLanded] {
+  auto landed = [&board, flying, target, onLanded] {
     target->visible(true);
+    target->pawned = false;
+    board.state.actionEnded();
     onLanded();
     flying->dispose();
   };

@@ -13,6 +13,8 @@ class Obstacle : public Gem {
   bool isMovable() const override { return false; }
   bool isBlocking() const override { return true; }
 
+  static constexpr double THROW_TIME = 1.1;  // seconds that a thrown item needs
+
  protected:
   using Node = platform::Node;
   using MovieClip = platform::MovieClip;
@@ -38,7 +40,8 @@ class Obstacle : public Gem {
   void disposeLater();  // when a removed piece has held its slot long enough
   void breakUp();       // the removal of crates and of what is made like them
 
-  // The target is in its slot already, and stays hidden until the item has flown there.
+  // The target is in its slot already. It is hidden and stays put until the item has flown there; so long
+  // the board waits.
   void throwItem(std::string_view texture, const GemPtr& target, Point from = slotCenter(),
                  platform::Call<> onLanded = {});
 };

@@ -31,7 +31,8 @@ void Spitter::type(Kind value) {
       make<Image>(BoardUtils::instance->getCTexture(_rotated ? "gems/spitterstandR" : "gems/spitterstandS")),
       indexOf(*gem));
   centerInSlot(*_stand);
-  gem->rotation = (_direction + 4) * std::numbers::pi / 4;
+  gem->rotation = (_direction + 4) * std::numbers::pi / 4;  // at 0 it points down
+  if (_rotated) _stand->rotation = gem->rotation;
   showFilling();
   addMovesCounter();
 }
@@ -61,10 +62,9 @@ void Spitter::shoot() {
   if (Container* board = parent()) board->indexOf(*this, board->count() - 1);
   if (!gemArmature) return;
   gemArmature->play("shoot");
-  double angle = gem->rotation + (_rotated ? std::numbers::pi / 4 : 0);
-  _stand->rotation = gem->rotation;
-  for (Node* part : {gem.get(), static_cast<Node*>(_stand.get())})
-    machine().tweens.to(*part, 0.2, {{&part->rotation, angle}});
+  if (_rotated)
+    for (Node* part : {gem.get(), static_cast<Node*>(_stand.get())})
+      machine().tweens.to(*part, 0.2, {{&part->rotation, std::numbers::pi / 4, true}});
 
   auto projectile = gemArmature->display()->add(clip("effects/cannonprojectile", 12));
   projectile->x = projectile->y = 0;

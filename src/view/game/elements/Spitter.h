@@ -26,14 +26,12 @@ class Spitter : public Obstacle {
   void idle() override {}
 
  private:
-  void face(bool atOnce);
   void showFilling();
   void shoot();
 
   const bool _rotated;
-  int _direction;     // 0 to 7
-  int _pause = 0;     // turns to wait
-  double _angle = 0;  // of the picture, which points down at 0
+  int _direction;  // 0 to 7
+  int _pause = 0;  // turns to wait
   std::shared_ptr<platform::Image> _stand;
 };
 

@@ -89,15 +89,9 @@ void WaterBucket::spitOn(const std::vector<GemPtr>& candidates) {
   for (double stretch : {1.1, 0.9, 1.0}) _moving->then(*gem, 0.2, {{&gem->scaleY, stretch}});
   _moving->play();
 
-  Board& board = *container();
-  for (const GemPtr& berry : candidates) {
-    board.state.actionStarted();
-    auto landed = [&board, berry] {
-      berry->ignore = false;
-      board.state.actionEnded();
-    };
-    throwItem("gems/blueberry", berry, slotCenter({1, 2}), {board, landed});
-  }
+  for (const GemPtr& berry : candidates)
+    throwItem("gems/blueberry", berry, slotCenter({1, 2}),
+              {*berry, [raw = berry.get()] { raw->ignore = false; }});
 }
 
 void WaterBucket::reset() {

@@ -220,7 +220,7 @@ std::shared_ptr<Mushroom> DestroySystem::getPlaceForNewMushroom() {
   if (places.empty()) return nullptr;
   GemPtr place = core::ArrayUtil::getRandomElement(places);
   auto mushroom = make<Mushroom>(&board, place->row, place->column);
-  board.replace(*place, mushroom);
+  board.replace(*place, mushroom, Obstacle::THROW_TIME);
   return mushroom;
 }
 

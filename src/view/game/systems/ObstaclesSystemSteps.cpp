@@ -94,7 +94,7 @@ void ObstaclesSystem::moveMole(const std::shared_ptr<Mole>& mole, Gems& candidat
   if (there && hasLadybug(*there))
     Context::dispatcher()->send(ScoreEvent::SCORE_REMOVE_LADYBUG, {.pos = there->pos()});
   if (there)
-    board.replace(*there, next);
+    board.replace(*there, next, Mole::WAIT);
   else
     board.boardUtils->gemMovementComplete(next);
   if (next->currentPosIndex() == 2 && !std::exchange(_hasAllHolesAppearedForTutorial, true)) onHolesPlaced();
@@ -194,7 +194,7 @@ void ObstaclesSystem::wbucketsThrow() {
       const GemPtr& gem = targets[next];
       berries.push_back(make<Gem>(Gem::COLOR_BLUEBERRY, &board, gem->row, gem->column, Gem::BLUEBERRY_TYPE));
       berries.back()->ignore = true;
-      board.replace(*gem, berries.back());
+      board.replace(*gem, berries.back(), Obstacle::THROW_TIME);
     }
     bucket->spitOn(berries);
   }
@@ -212,7 +212,7 @@ std::shared_ptr<Tortoise> ObstaclesSystem::getPlaceForNewTortoise() {
   GemPtr gem = ArrayUtil::getRandomElement(places);
   if (!gem) return nullptr;
   auto tortoise = make<Tortoise>(&board, gem->row, gem->column);
-  board.replace(*gem, tortoise);
+  board.replace(*gem, tortoise, Obstacle::THROW_TIME);
   board.hasTortoises = true;
   return tortoise;
 }
