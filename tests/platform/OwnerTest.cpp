@@ -38,6 +38,16 @@ struct Listener : Owner, Dispatcher {
   void endListeners() override { removeListeners(); }
 };
 
+// Each one stands where the last one stood.
+struct Successor : Listener {
+  alignas(std::max_align_t) static inline char place[1024];
+  static void* operator new(size_t size) {
+    assert(size <= sizeof place);
+    return place;
+  }
+  static void operator delete(void*) {}
+};
+
 }  // namespace
 
 TEST(Dispatcher, CallsInOrderOnceAndNobodyWhoIsGone) {
@@ -56,6 +66,16 @@ TEST(Dispatcher, CallsInOrderOnceAndNobodyWhoIsGone) {
   root->dispose();
   root->send(Ping::PING);
   EXPECT_EQ(a->heard, "3ping4.");
+}
+
+TEST(Dispatcher, ANewListenerMayStandWhereOneWas) {
+  auto root = make<Listener>();
+  for (int i = 0; i < 2; ++i) {
+    auto successor = make<Successor>();
+    root->on<&Listener::onPing>(Ping::PING, *successor);
+    root->send(Ping::PING, {.level = 3});
+    EXPECT_EQ(successor->heard, "3");
+  }
 }
 
 TEST(Fields, FillAndWriteWhatARecordDeclares) {

@@ -10,8 +10,9 @@ void Dispatcher::add(Listener listener) {
   assert(!listener.owner.expired() && "listeners belong to objects that stand: not in constructors");
   if (!_listeners) _listeners = std::make_shared<Listeners>();
   auto& all = _listeners->all;
-  bool known = std::ranges::any_of(all, [&](const Listener& other) {
-    return other.invoke == listener.invoke && other.object == listener.object && other.type == listener.type;
+  bool known = std::ranges::any_of(all, [&](const Listener& other) {  // a new object may stand where one was
+    return other.invoke == listener.invoke && other.object == listener.object &&
+           other.type == listener.type && other.alive();
   });
   if (known) return;
   if (!_listeners->sending) std::erase_if(all, [](const Listener& other) { return other.owner.expired(); });
