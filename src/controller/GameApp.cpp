@@ -33,8 +33,13 @@ void GameApp::startLoading() { Context::loadController().initLoadingChain(); }
 void GameApp::onDispose() {
   if (_startScreen) _startScreen->dispose(), _mapScreen->dispose();
   _loadingIndicator->dispose();
-  Context::end();
   Container::onDispose();
+}
+
+// Views ask the managers for the last time when they go.
+void GameApp::afterDispose() {
+  Context::end();
+  Container::afterDispose();
 }
 
 void GameApp::createScreens() {

@@ -33,6 +33,7 @@ class GameApp : public platform::Container {
  protected:
   void made() override;
   void onDispose() override;
+  void afterDispose() override;
   virtual void startLoading();
 
  private:
