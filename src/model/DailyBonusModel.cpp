@@ -3,13 +3,38 @@
 #include <algorithm>
 
 #include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "controller/SetupMap.h"
+#include "core/managers/PopUpManager.h"
 #include "core/utils/ObjectUtil.h"
+#include "events/OpenPanelEvent.h"
 #include "model/FriendsModel.h"
+#include "model/TutorialsModel.h"
 #include "model/UserModel.h"
+#include "view/game/manager/TournamentSystem.h"
+#include "view/panels/AddCurrencyPanel.h"
+#include "view/panels/DealsPanel.h"
+#include "view/screens/MapScreen.h"
 
 using namespace platform;
 
 namespace game {
+namespace {
+
+void open(const OpenPanelEvent::Type& panel, const Value& initObj) {
+  Context::dispatcher()->send(panel, {.initObj = initObj});
+}
+
+// Lessons on quests and tournaments come first.
+bool isSaleDue() {
+  const UserModel& user = Context::userModel();
+  bool questsAreNew = user.userNeverPlayedQuests() && user.getMaxCompletedLevel() >= 36;
+  bool tournamentsAreNew = SetupMap::TOURNAMENT_MODE && Context::tourneySystem().userNeverPlayed();
+  return !AddCurrencyPanel::shownAutomatically && SetupMap::FACEBOOK_SALE_MODE != 0 && !questsAreNew &&
+         !tournamentsAreNew && !SetupMap::FIRST_RUN;
+}
+
+}  // namespace
 
 void DailyBonusModel::loadDailyBonus(const Value& record) {
   _loaded = true;
@@ -33,6 +58,23 @@ void DailyBonusModel::onSpun(const Value& prize, bool paid) {
     Context::userModel().alterCurrency(-SPIN_COST, SPIN_COST_CURRENCY);
   else
     _freeSpin = false;
+}
+
+void DailyBonusModel::tryDailyBonus() {
+  bool isBonusDue = SetupMap::TOGGLE_DAILY_BONUS && MapScreen::ENABLE_DAILY_BONUS && !SetupMap::FIRST_RUN &&
+                    Context::isOnline() && !Context::isUnidentified() && _freeSpin && !shownAutomatically &&
+                    !Context::tutorialsModel().isTutorialDisplayed() &&
+                    Context::popUpManager().panelsNo() == 0;
+  Value automatically = Value::map({{"shownAutomatically", true}});
+  if (isBonusDue) {
+    shownAutomatically = true;
+    open(OpenPanelEvent::DAILY_BONUS_PANEL, automatically);
+  } else if (isSaleDue()) {
+    AddCurrencyPanel::shownAutomatically = true;
+    open(OpenPanelEvent::ADD_CURRENCY_PANEL, UserModel::COINS_CURRENCY);
+  } else if (SetupMap::DEAL_ALLOWED && SetupMap::SHOW_DEAL_POPUP && !DealsPanel::shownAutomatically) {
+    open(OpenPanelEvent::DEALS_PANEL, automatically);
+  }
 }
 
 int DailyBonusModel::returnBonus() const { return RETURN_DAYS[_returnDays - 1].whole(); }

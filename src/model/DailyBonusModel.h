@@ -28,6 +28,10 @@ class DailyBonusModel : public platform::Owner {
   int returnBonus() const;                      // for coming back on so many days in a row
   int friendsBonus() const;                     // for friends who play
 
+  // On the map: opens the daily bonus, a sale or a deal, when one is due.
+  void tryDailyBonus();
+  bool shownAutomatically = false;  // the daily bonus has had its chance in this run
+
  private:
   void onSpun(const Value& prize, bool paid);
 

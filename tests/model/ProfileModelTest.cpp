@@ -1,12 +1,14 @@
 #include "model/ProfileModel.h"
 
 #include "controller/SetupMap.h"
+#include "events/OpenPanelEvent.h"
 #include "events/ProductEvent.h"
 #include "events/ProfileEvent.h"
 #include "model/DailyBonusModel.h"
 #include "model/FriendsModel.h"
 #include "model/UserModel.h"
 #include "tests/support/PlayerWorld.h"
+#include "view/screens/MapScreen.h"
 
 using namespace game;
 using platform::Value;
@@ -64,6 +66,28 @@ TEST_F(ProfileModelTest, SpinsForPrizes) {
     spins += std::to_string(bonus.spinBonus()) + " " + std::to_string(Context::userModel().coins()) + ", ";
   }
   EXPECT_EQ(spins, "75 40, 10 15, 10 15, ") << "the first one is free, a failed one costs nothing";
+}
+
+TEST_F(ProfileModelTest, TheMapOffersOneThingAtATime) {
+  struct Panels : platform::Owner {
+    std::string opened;
+    void onPanel(const platform::Signal& signal) { opened.append(signal.type).append(" "); }
+  };
+  auto panels = platform::make<Panels>();
+  for (auto type :
+       {OpenPanelEvent::DAILY_BONUS_PANEL, OpenPanelEvent::ADD_CURRENCY_PANEL, OpenPanelEvent::DEALS_PANEL})
+    root().on<&Panels::onPanel>(type, *panels);
+  DailyBonusModel& bonus = Context::dailyBonusModel();
+  bonus.loadDailyBonus({});
+  bonus.tryDailyBonus();
+  EXPECT_EQ(panels->opened, "") << "nothing is switched on";
+  Context::userModel().setFacebookId("7");
+  SetupMap::TOGGLE_DAILY_BONUS = MapScreen::ENABLE_DAILY_BONUS = true;
+  SetupMap::FACEBOOK_SALE_MODE = 1;
+  SetupMap::DEAL_ALLOWED = SetupMap::SHOW_DEAL_POPUP = true;
+  SetupMap::FIRST_RUN = SetupMap::TOURNAMENT_MODE = false;
+  for (int i = 0; i < 3; ++i) bonus.tryDailyBonus();
+  EXPECT_EQ(panels->opened, "dailyBonusPanel addCurrencyPanel dealsPanel ");
 }
 
 }  // namespace

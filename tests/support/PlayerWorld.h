@@ -8,6 +8,7 @@
 #include "platform/base/Json.h"
 #include "platform/extensions/Extensions.h"
 #include "tests/support/GameWorld.h"
+#include "tests/support/Heard.h"
 
 // The phone's services, all switched off: `phone.social->setting = "ok"`.
 struct Phone {
@@ -29,19 +30,5 @@ class PlayerWorld : protected Phone, public GameWorld {
       text += (text.empty() ? "" : " ") + call["method"].text() + platform::writeJson(call["params"]);
     calls.clear();
     return text;
-  }
-};
-
-// Counts how often an event is heard.
-template <class Data>
-struct Heard : platform::Owner {
-  int times = 0;
-  Data last;
-  void onEvent(const Data& data) { ++times, last = data; }
-
-  static std::shared_ptr<Heard> on(const platform::EventType<Data>& type) {
-    auto heard = platform::make<Heard>();
-    game::Context::dispatcher()->on<&Heard::onEvent>(type, *heard);
-    return heard;
   }
 };

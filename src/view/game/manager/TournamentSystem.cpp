@@ -3,11 +3,17 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "events/UserEvent.h"
+#include "model/ProfileModel.h"
 #include "platform/Machine.h"
 
 using namespace platform;
 
 namespace game {
+
+bool TournamentSystem::userNeverPlayed() const {
+  const ProfileModel& profile = Context::profileModel();
+  return profile.winsAmount() == 0 && profile.lossesAmount() == 0;
+}
 
 void TournamentSystem::initTDailyRefreshTimer() {
   _dailySeconds = lbResetSeconds;

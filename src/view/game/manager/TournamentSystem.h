@@ -8,6 +8,7 @@ namespace game {
 // Levels played against the recorded game of another player.
 class TournamentSystem : public platform::Owner {
  public:
+  bool userNeverPlayed() const;
   bool playingNowTGame = false;
   bool disableTGameForUser = false;  // the player has to watch
 

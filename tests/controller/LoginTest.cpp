@@ -1,0 +1,69 @@
+#include <algorithm>
+
+#include "controller/Context.h"
+#include "controller/SetupMap.h"
+#include "core/managers/StorageManager.h"
+#include "events/UserEvent.h"
+#include "model/UserModel.h"
+#include "platform/Machine.h"
+#include "tests/support/Heard.h"
+#include "tests/support/StartWorld.h"
+
+using namespace game;
+using platform::Value;
+
+namespace {
+
+// A guest who has won a level signs in with the social network.
+class LoginTest : public StartWorld {
+ protected:
+  LoginTest() {
+    switches = Value::map({{"platform", "Android"}, {"os-text", "Linux"}, {"social", "ok"}});
+    userData = Value::map({{"userId", "7"},
+                           {"username", "guest_7"},
+                           {"levelNums", Value::list({1})},
+                           {"highScores", Value::list({900})},
+                           {"levelStars", Value::list({2})}});
+    start();
+    waitFor([] { return Context::hasInstance() && Context::userModel().getMaxCompletedLevel() == 1; });
+    asked();
+  }
+  std::string way() {
+    std::string names;
+    for (const std::string& name : asked())
+      if (name.starts_with("/initMobi") || name.starts_with("/merge")) names += name;
+    return names;
+  }
+  static platform::SocialNetwork& social() { return *platform::machine().extensions->social; }
+};
+
+TEST_F(LoginTest, AGuestsProgressGoesOver) {
+  server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
+  auto loggedIn = Heard<UserEvent>::on(UserEvent::USER_LOGIN);
+  Context::userModel().loginUser();
+  seconds(2);
+  EXPECT_EQ(way(), "/mergeGuestToFb/initMobi");
+  EXPECT_EQ(loggedIn->times, 1);
+  EXPECT_EQ(Context::userModel().userId(), social().account.userId);
+  EXPECT_TRUE(Context::isFBConnected());
+  Context::userModel().logoutUser();
+  seconds(1);
+  EXPECT_FALSE(Context::isFBConnected());
+}
+
+TEST_F(LoginTest, AFailedLoginLeavesTheGuestHisProgress) {
+  auto failed = Heard<UserEvent>::on(UserEvent::USER_LOGIN_FAILED);
+  server.set("/mergeGuestToFb",
+             {{Value::map({{"mergeStatus", 701}})}, {"nonsense"}, {"", AnswerTable::Answer::Kind::status}});
+  for (int i = 1; i <= 4; ++i) {
+    if (i == 4) social().setting = "cancel";
+    Context::userModel().loginUser();
+    seconds(2);
+    EXPECT_EQ(failed->times, i);
+    EXPECT_EQ(Context::userModel().userId(), "7");
+    EXPECT_EQ(Context::storageManager().activeUser(), "7");
+    EXPECT_FALSE(Context::isFBConnected());
+  }
+}
+
+}  // namespace
