@@ -18,6 +18,8 @@ using namespace platform;
 
 namespace game {
 
+std::shared_ptr<GameApp> GameBase::makeGame(WindowStage& stage) { return make<GameApp>(stage); }
+
 void GameBase::made() {
   Owner::made();
   _embedded = make<AssetStore>();
@@ -29,7 +31,7 @@ void GameBase::made() {
   _stage.on<&GameBase::exit>(EXIT_APP, *this);
   _stage.on<&GameBase::onResize>(WindowEvent::RESIZE, *this);
 
-  _engine = make<Engine>(_stage, _stage.viewport, [this] { return make<GameApp>(_stage); });
+  _engine = make<Engine>(_stage, _stage.viewport, [this] { return _makeRoot(_stage); });
   _engine->stage().severalFingers = false;
   _engine->start();
   onResize();

@@ -6,6 +6,8 @@
 
 namespace game {
 
+class GameApp;
+
 // The frame round the game: its window, the engine in it, and what is shown while the game can't show
 // anything yet. This one is the page's; PombleMobile is the phone's.
 class GameBase : public platform::Owner {
@@ -14,7 +16,10 @@ class GameBase : public platform::Owner {
   static constexpr platform::EventType<> START_APP{"startApp"};  // the start screen stands
   static constexpr platform::EventType<> EXIT_APP{"exitApp"};    // end the program
 
-  explicit GameBase(platform::WindowStage& stage) : _stage(stage) {}
+  using MakeRoot = std::shared_ptr<GameApp> (*)(platform::WindowStage&);
+  static std::shared_ptr<GameApp> makeGame(platform::WindowStage& stage);
+  explicit GameBase(platform::WindowStage& stage, MakeRoot makeRoot = makeGame)
+      : _stage(stage), _makeRoot(makeRoot) {}
   const std::shared_ptr<platform::Engine>& engine() const { return _engine; }
 
  protected:
@@ -29,6 +34,7 @@ class GameBase : public platform::Owner {
   platform::Region embedded(const std::string& file);  // a picture that is there from the first moment
 
   platform::WindowStage& _stage;
+  MakeRoot _makeRoot;
   std::shared_ptr<platform::Engine> _engine;
   std::shared_ptr<platform::Image> _preloading;
   bool _preloadingNeeded = true;

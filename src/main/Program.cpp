@@ -3,9 +3,10 @@
 #include <chrono>
 #include <random>
 
-#include "controller/Context.h"
-#include "main/LevelScene.h"
-#include "main/Sample.h"
+#include "controller/PombleMobile.h"
+#include "controller/SetupMap.h"
+#include "main/DirectApp.h"
+#include "main/LocalServer.h"
 #include "platform/Machine.h"
 #include "platform/assets/Picture.h"
 #include "platform/display/Engine.h"
@@ -15,6 +16,11 @@
 using namespace platform;
 
 namespace game {
+namespace {
+
+std::shared_ptr<GameApp> makeDirectApp(WindowStage& stage) { return make<DirectApp>(stage); }
+
+}  // namespace
 
 Result<std::unique_ptr<Program>> Program::open(const Options& options) {
   auto window = SdlWindow::open({.title = "Mossquill",
@@ -35,7 +41,7 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
       _window(std::move(window)),
       _renderer(std::move(renderer)),
       _audio(machine().clock),
-      _http(makeHttp()),
+      _http(options.forGame.has("server") ? makeHttp() : makeLocalServer(options.isWeb)),
       _page(options.forGame["bridge"].text() == "off" ? nullptr : makePage()),
       _extensions(options.forGame) {
   Machine& m = machine();
@@ -43,6 +49,7 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
   m.renderer = _renderer.get();
   m.audio = &_audio;
   m.http = _http.get();
+  SetupMap::API_HOST = options.forGame["server"].text("http://local");
   m.page = _page.get();
   m.device = makeDevice(options.forGame);
   openStorage();
@@ -52,13 +59,11 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
   auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
   m.clock.setEpoch(std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count());
   _stage = make<WindowStage>(options.forGame);
-  Context::registerEnvironment(options.isWeb ? Context::WEB_ENVIRONMENT : Context::MOBILE_ENVIRONMENT);
-  auto engine = make<Engine>(*_stage, _stage->viewport, [this]() -> std::shared_ptr<Container> {
-    if (_options.forGame["screen"].text() == "game") return make<LevelScene>(*_stage);
-    return make<Sample>(*_stage);
-  });
-  engine->start();
-  _game = engine;
+  auto makeRoot = options.forGame.has("screen") ? makeDirectApp : GameBase::makeGame;
+  if (options.isWeb)
+    _game = make<GameBase>(*_stage, makeRoot);
+  else
+    _game = make<PombleMobile>(*_stage, makeRoot);
   if (options.forGame["active"].text() == "no") _stage->deactivated();
 }
 

@@ -1,6 +1,11 @@
 #include "main/Widgets.h"
 
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "controller/SetupMap.h"
+#include "core/managers/AssetsManager.h"
 #include "core/managers/LayoutManager.h"
+#include "core/managers/PopUpManager.h"
 #include "core/ui/Alert.h"
 #include "core/ui/CircularProgress.h"
 #include "core/ui/Group.h"
@@ -15,6 +20,8 @@ namespace game {
 namespace {
 
 constexpr Rect smallButtonGrid{30, 20, 80, 12};
+
+Region texture(std::string_view name) { return Context::assetsManager().getTexture(name); }
 
 TextStyle style(double size, uint32_t color, int width = 0, int height = 0) {
   TextStyle style = LayoutManager::askStyle("ExitGameAlert.okButton.label");
@@ -47,25 +54,19 @@ struct ExampleAlert : Alert {
 
 }  // namespace
 
-void Widgets::made() {
-  Container::made();
-  _layers = std::make_unique<LayersManager>(*this);
-  _popUps = make<PopUpManager>(*_layers);
-  ToolTip::DEFAULT_PARENT = _layers->getLayer(LayersManager::TOP_LAYER);
-  ToolTip::DEFAULT_SCALE9_TEXTURE = {texture("toolTip"),
-                                     LayoutManager::askRectangle("ToolTip.support.grid").value_or(Rect())};
-  ToolTip::DEFAULT_STYLE = LayoutManager::askStyle("ToolTip.txtTip");
-  ToolTip::DEFAULT_PADDING = 10;
-  PopUpManager::BACKGROUND_SCREEN_ALPHA = 0.7;
-  AlignUtil::ROUND_COORDINATES = true;
+void Widgets::show(const Value& initObj) {
+  Screen::show(initObj);
+  Context::assetsManager().loadAssets({SetupMap::getGameBackground(1)}, {*this, [this] { build(); }});
+}
 
-  Container& screen = *_layers->getLayer(LayersManager::SCREENS_LAYER);
-  _background = screen.add(make<Image>(texture("back1")));
-  _page = screen.add(make<Group>(Group::VERTICAL_LAYOUT, 40));
+void Widgets::build() {
+  _background = add(make<Image>(texture("back1")));
+  _page = add(make<Group>(Group::VERTICAL_LAYOUT, 40));
   auto column = make<Group>(Group::VERTICAL_LAYOUT, 30, AlignUtil::ALIGN_CENTER);
   for (auto& row : {addButtons(), addStates(), addChoices(), addMeters()}) column->add(row);
   _page->add(column);
   _page->add(addSheet());
+  Context::root().on<&Widgets::place>(ScreenEvent::RESIZE, *this);
   place();
 }
 
@@ -76,7 +77,6 @@ void Widgets::place() {
   _page->layout(wide ? Group::HORIZONTAL_LAYOUT : Group::VERTICAL_LAYOUT);
   AlignUtil::multiAlign(_page->children(), wide ? AlignUtil::ALIGN_MIDDLE : AlignUtil::ALIGN_CENTER);
   AlignUtil::fit(stage, *_page, true, 0.94);
-  send(ScreenEvent::RESIZE);
 }
 
 Widgets::Row Widgets::addButtons() {
@@ -91,8 +91,9 @@ Widgets::Row Widgets::addButtons() {
   Button::addIcon(*coins, texture("bars/coin"), "alignLeft-alignMiddle", {14, -2});
   row->add(Button::createButton(texture("panels/closeButton"),
                                 {*this, [coins = coins.get()] { coins->highlight(); }}));
-  _popUps->assignToolTip("Opens an alert; from there, another one.", *alert);
-  _popUps->assignToolTip({*this, [this] { return "You have " + std::to_string(_coins->text()); }}, *coins);
+  Context::popUpManager().assignToolTip("Opens an alert; from there, another one.", *alert);
+  Context::popUpManager().assignToolTip(
+      {*this, [this] { return "You have " + std::to_string(_coins->text()); }}, *coins);
   return row;
 }
 
@@ -159,8 +160,8 @@ void Widgets::openAlert() {
   parts->support = texture("panels/alertSupport"), parts->icon = texture("bars/coinbig");
   parts->ok = texture("panels/okButton"), parts->cancel = texture("panels/cancelButton");
   parts->onMore = {*this, [this] { openAlert(); }};
-  double shift = 36.0 * _popUps->panelsNo();
-  _popUps->createPanel<ExampleAlert>(
+  double shift = 36.0 * Context::popUpManager().panelsNo();
+  Context::popUpManager().createPanel<ExampleAlert>(
       {.transition = {PopUpManager::PANEL_SLIDE_BOTTOM}, .initObj = parts, .offsets = Point{shift, shift}});
 }
 

@@ -189,6 +189,7 @@ TEST_F(MobileCallsMapTest, SignsIn) {
   auto* phoneCalls = dynamic_cast<MobileCallsMap*>(&calls());
   phone.social->setting = "ok";
   phone.social->openSession({});
+  SetupMap::MOBILE_SIMULATOR_TESTING = false;
   SetupMap::PLATFORM = "Amazon";
   SetupMap::MOBILE_SIMULATOR_TESTING = false;
   phoneCalls->initMobi({}, {});

@@ -23,8 +23,8 @@ StartWorld::StartWorld(bool isMobile)
   SetupMap::configure(Value::map({{"API_HOST", "http://wood.example"}, {"SECRET_KEY", "0123456789abcdef"}}));
 }
 
-void StartWorld::start() {
-  end();
+void StartWorld::start(GameBase::MakeRoot makeRoot) {
+  stop();
   server.set("/initMobi", {{initReply}});
   server.set("/initMobiGuest", {{initReply}});
   server.set("/getFBData", {{Value::map()}});
@@ -36,11 +36,11 @@ void StartWorld::start() {
   machine().extensions = _extensions.get();
   windowStage = make<WindowStage>(switches);
   window.client = windowStage.get();
-  _frame = _isMobile ? make<PombleMobile>(*windowStage) : make<GameBase>(*windowStage);
+  _frame = _isMobile ? make<PombleMobile>(*windowStage, makeRoot) : make<GameBase>(*windowStage, makeRoot);
   engine = _frame->engine();
 }
 
-void StartWorld::end() {
+void StartWorld::stop() {
   if (_frame)
     _frame->dispose();
   else
@@ -51,17 +51,18 @@ void StartWorld::end() {
 }
 
 void StartWorld::TearDown() {
-  end();
+  stop();
   _extensions = nullptr;
   machine().extensions = nullptr;
   World::TearDown();
 }
 
 void StartWorld::waitFor(const std::function<bool()>& done, double limit) {
-  for (int frame = 0; !done(); ++frame) {
-    if (frame > limit * 60) throw std::runtime_error("it doesn't happen");
+  for (int frame = 0; frame < limit * 60; ++frame) {
     frames(1);
+    if (done()) return;
   }
+  throw std::runtime_error("it doesn't happen");
 }
 
 void StartWorld::waitFor(const std::string& screen, double limit) {

@@ -11,7 +11,9 @@ class StartWorld : public World {
   using Value = platform::Value;
   explicit StartWorld(bool isMobile = true);
 
-  void start();  // ends the present run, if any, and begins another one on the same device
+  void start(
+      game::GameBase::MakeRoot makeRoot = game::GameBase::makeGame);  // ends the present run, if any, and
+                                                                      // begins another one on the same device
   // Turns the clock until this screen is the current one. The test fails when that takes longer.
   void waitFor(const std::string& screen, double limit = 10);
   void waitFor(const std::function<bool()>& done, double limit = 10);
@@ -24,7 +26,7 @@ class StartWorld : public World {
 
  private:
   void TearDown() override;
-  void end();
+  void stop();
 
   bool _isMobile;
   std::unique_ptr<platform::Extensions> _extensions;

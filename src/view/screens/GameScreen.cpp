@@ -10,8 +10,10 @@
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
 #include "platform/Machine.h"
+#include "platform/base/Log.h"
 #include "platform/device/Window.h"
 #include "view/components/Background.h"
+#include "view/game/FxLayer.h"
 #include "view/game/Game.h"
 
 using namespace core;
@@ -25,10 +27,14 @@ void GameScreen::show(const Value& initObj) {
   int level = initObj["level"].whole();
   std::vector<std::string> boosters;
   take(initObj["boosters"], boosters);
+  if (!Context::levelsModel().getLevel(level))
+    return log(Level::error, "game", "there is no level " + std::to_string(level));
   if (!loadAssets(level, boosters)) return;
   Context::root().hideLoading();
   createChildren();
   Context::gameModel().startGame(level, boosters);
+  FxLayer::get();
+  add(FxLayer::inst);  // on top
   _game->playIntro({*this, [this] { onIntroEnd(); }});
 }
 
