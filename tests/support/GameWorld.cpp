@@ -49,7 +49,6 @@ std::shared_ptr<Container> makeRoot(WindowStage& stage) {
 
 GameWorld::GameWorld(bool isMobile)
     : World(isMobile ? 768 : 760, isMobile ? 1024 : 700, isMobile ? makeRoot<true> : makeRoot<false>) {
-  Context::registerCallsMap(make<CallsMap>());
   SetupMap::DEBUG_RIG_SYSTEM = false;
   Value data = gameData(isMobile);
   core::LayoutManager::LAYOUT_DATA = data["LAYOUT"];
