@@ -103,9 +103,14 @@ bool Gem::moveTo(int toRow, int toColumn, Landed onComplete, double time, double
   if (auto before = std::exchange(_tween, nullptr)) before->finish();
   Point place = placeOf(toRow, toColumn);
   if (time == 0) time = (place - Point{x, y}).length() / speed();
+  _enters = row < 0;
   row = toRow, column = toColumn;
   if (_container) _container->indexOf(*this, _container->count() - 1);
-  auto landed = [this, onComplete = std::move(onComplete)] { onComplete(self()); };
+  auto landed = [this, onComplete = std::move(onComplete)] {
+    _enters = false;
+    Container::clip.reset();
+    onComplete(self());
+  };
   _tween = machine().tweens.to(*this, time, {{&x, place.x}, {&y, place.y}},
                                {.delay = delay, .ease = ease, .done = {*this, std::move(landed)}});
   return true;
@@ -165,6 +170,7 @@ void Gem::remove() {
   if (_removed) return;
   _removed = true;
   if (!boardPlays()) return dispose();
+  if (overlay) core::DisplayUtil::playAndDispose(*std::exchange(overlay, nullptr));
   GameModel& model = Context::gameModel();
   double slowly = slowingAD > 0 ? slowingAD : 1;
 

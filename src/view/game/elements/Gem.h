@@ -140,6 +140,7 @@ class Gem : public platform::Container {
 
   void made() override;
   void onDispose() override;
+  void draw(platform::Painter& painter, const platform::Matrix& matrix, double alpha) override;
   virtual void createChildren() {}  // before the first picture is built
   void destroyGem();                // frees the picture
   void announceDestruction();
@@ -190,6 +191,7 @@ class Gem : public platform::Container {
 
   double _idleAt = NEVER, _overlayAt = NEVER, _downstateAt = NEVER;  // on the frame clock
   std::shared_ptr<platform::Tween> _tween;                           // of `moveTo` or a refused swap
+  bool _enters = false;                                              // comes onto the board
   Point _destination, _velocity;                                     // of a fall; units a second
   Landed _landed;
 

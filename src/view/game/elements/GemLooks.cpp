@@ -100,6 +100,13 @@ std::shared_ptr<MovieClip> Gem::clip(std::string_view frames, double framesPerSe
   return clip;
 }
 
+// A new piece comes out from under the edge above its slot.
+void Gem::draw(Painter& painter, const Matrix& matrix, double alpha) {
+  Point size = GEM_SLOT_SIZE;
+  if (_enters) Container::clip = Rect{-size.x, row * size.y - y, 3 * size.x, 3 * size.y};
+  Container::draw(painter, matrix, alpha);
+}
+
 // Idle movements.
 
 void Gem::idle() {
