@@ -27,6 +27,12 @@ namespace {
 
 constexpr double FRAME = 1 / 60.0;
 
+// Comes to life without loading anything.
+struct QuietApp : GameApp {
+  using GameApp::GameApp;
+  void startLoading() override {}
+};
+
 std::shared_ptr<WindowStage> stage;
 
 void frame() {
@@ -96,7 +102,7 @@ int main() {
   Context::registerEnvironment(Context::MOBILE_ENVIRONMENT);
   stage = make<WindowStage>();
   auto engine = make<Engine>(*stage, Viewport{0, 0, 768, 1024},
-                             []() -> std::shared_ptr<Container> { return make<GameApp>(*stage); });
+                             []() -> std::shared_ptr<Container> { return make<QuietApp>(*stage); });
   engine->start();
   frame();
   Context::registerCallsMap(make<CallsMap>());

@@ -74,6 +74,18 @@ TEST_F(BoardTest, FullAnimalsGetTheirAims) {
   bar->dispose();
 }
 
+TEST_F(BoardTest, ShufflesABoardWithoutMovesUnlessItIsWon) {
+  Value goal = Value::map({{"taskType", "collectItems"}, {"target", 1}, {"amount", 9}});
+  for (bool won : {false, true}) {
+    play({.board = "1 2,3 4", .settings = Value::map({{"tasks", Value::list({goal})}})});
+    if (won) Context::gameModel().getTask(0)->achieved = 9;
+    board().startEngine();
+    settle();
+    EXPECT_EQ(board().state.boardShuffling, !won);
+    EXPECT_EQ(board().inputSystem->locked, !won) << "until the shuffle is over";
+  }
+}
+
 TEST_F(BoardTest, BombsThatRanOutGoWhenThePlayerGetsMoreMoves) {
   play({.board = "B 2 1,2 B 3,3 1 2", .settings = Value::map({{"bombMoves", 3}})});
   std::static_pointer_cast<MovesBomb>(board().gemsMatrix.get(0, 0))->moves(0);
