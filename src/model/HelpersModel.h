@@ -64,7 +64,7 @@ class HelpersModel : public platform::Owner {
   int giftsPendingAccept() const;
   bool maxReached(std::string_view gift) const;  // the player has enough of it
   void acceptGift(const std::string& gift, const std::string& requestId);
-  void sendGiftBack(const std::shared_ptr<MessageVO>& message);
+  void sendGiftBack(std::shared_ptr<MessageVO> message);
 
   // Boosters that were given for watching adverts, as often as they were.
   void addHelperForcedByAd(const std::string& name);

@@ -60,13 +60,12 @@ void HelpersModel::acceptGift(const std::string& gift, const std::string& reques
   Context::callsMap().deleteApprequests(Value::list({requestId}));
 }
 
-void HelpersModel::sendGiftBack(const std::shared_ptr<MessageVO>& message) {
-  auto kept = message;
-  std::erase(_messages, kept);
-  if (kept->gift == LIFE_GIFT)
-    Context::friendsModel().sendLife({kept->senderId});
+void HelpersModel::sendGiftBack(std::shared_ptr<MessageVO> message) {
+  std::erase(_messages, message);
+  if (message->gift == LIFE_GIFT)
+    Context::friendsModel().sendLife({message->senderId});
   else
-    Context::callsMap().sendGifts(kept->gift, Value::list({kept->senderId}));
+    Context::callsMap().sendGifts(message->gift, Value::list({message->senderId}));
   Context::dispatcher()->send(HelperEvent::MESSAGES_CHANGE);
 }
 

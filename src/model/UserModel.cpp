@@ -244,6 +244,10 @@ int UserModel::activeTimeLeft() const {
 
 void UserModel::restartActiveTime() {
   _activeTime = _lastTouch = 0;
+  runActiveTime();
+}
+
+void UserModel::runActiveTime() {
   if (!_activeTimer) _activeTimer = machine().clock.every(1, {*this, [this] { onActiveTick(); }});
 }
 
@@ -262,8 +266,7 @@ void UserModel::sendActiveTick() {
 void UserModel::onTouch(const TouchEvent& event) {
   if (!event.on(Context::root())) return;
   _lastTouch = _activeTime;
-  if (!_activeTimer && activeTimeLeft() > 0)
-    _activeTimer = machine().clock.every(1, {*this, [this] { onActiveTick(); }});
+  if (activeTimeLeft() > 0) runActiveTime();
 }
 
 void UserModel::stopActiveTimer() {

@@ -25,8 +25,8 @@ class UserModel : public platform::Owner {
   inline static std::string STARS_CURRECY = "coins";  // for new stars
   inline static std::string LOCKS_CURRENCY = "cash";  // shown beside prices during a level
   inline static std::string ACTIVE_TIME_CURRENCY = "cash", RATE_GAME_CURRENCY = "cash";
-  inline static Value
-      EXPERIENCE_LEVELS;  // by level from 1: points that end it, cash and coins for reaching it
+  // By level from 1: the points that end it, and the cash and coins for reaching it.
+  inline static Value EXPERIENCE_LEVELS;
 
   void loadUserData(const Value& record);
   const std::shared_ptr<UserVO>& user() const { return _user; }  // null before the data is there
@@ -78,25 +78,25 @@ class UserModel : public platform::Owner {
   bool hasRated() const;
   bool rateGame();
 
-  // The account.
+  // The account. Phones remember what is set.
   const std::string& userId() const { return _userId; }
   const std::string& password() const { return _password; }
-  std::string token() const;             // the social network's
-  bool isFacebookAuthenticated() const;  // it knows the player now
   const std::string& locale() const { return _locale; }
-  // Login through the social network, on phones (UserModelLogin.cpp).
-  void startFacebookAPI();
-  void loginUser();
-  void logoutUser();
-  void onFBLoggedIn();         // it has opened a session
-  bool mergedProfile = false;  // since the server was last told
-
+  std::string token() const;  // the social network's
   void setFacebookId(const std::string& id);
   void setPassword(const std::string& password);
   void setToken(const std::string& token);
   void setLocale(const std::string& locale);
   void setBuyer(bool isBuyer);
   void setSplits(double splitPercent, double splitMax);
+
+  // Login through the social network, on phones (UserModelLogin.cpp).
+  void startFacebookAPI();
+  bool isFacebookAuthenticated() const;  // it knows the player now
+  void loginUser();
+  void logoutUser();
+  void onFBLoggedIn();         // it has opened a session
+  bool mergedProfile = false;  // a login that the server hasn't been told of
 
  private:
   bool spend(int UserVO::*currency, int amount, const char* method);
@@ -112,6 +112,7 @@ class UserModel : public platform::Owner {
 
   void startClocks();
   void restartActiveTime();
+  void runActiveTime();
   void onActiveTick();
   void sendActiveTick();
   void onActiveTimeBonus(const Value& granted);

@@ -3,7 +3,6 @@
 #include <fstream>
 #include <sstream>
 
-#include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "controller/SetupMap.h"
@@ -54,7 +53,6 @@ GameWorld::GameWorld(bool isMobile)
   core::LayoutManager::LAYOUT_DATA = data["LAYOUT"];
   Context::registerConfig(data["CONFIG"]);
   GameModel::SCORING = data["SCORING"];
-  Context::registerCallsMap(make<CallsMap>());
   Context::levelsModel().loadLevels(data["LEVELS"]);
   Context::helpersModel().loadHelpers(data["HELPERS"]);
   Context::userModel().loadUserData({});
