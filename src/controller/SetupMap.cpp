@@ -1,8 +1,9 @@
 #include "controller/SetupMap.h"
 
-#include "controller/CallsMap.h"
+#include "ads/adapter/MediationAdAdapter.h"
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "controller/MobileCallsMap.h"
 #include "controller/MobileLoadController.h"
 #include "controller/SoundsMap.h"
 #include "core/events/ScreenEvent.h"
@@ -38,6 +39,8 @@ struct HostSettings {
     f("PACKAGE_ID", SetupMap::PACKAGE_ID), f("ATTRIBUTION_IOS_ID", SetupMap::ATTRIBUTION_IOS_ID);
     f("ATTRIBUTION_ANDROID_ID", SetupMap::ATTRIBUTION_ANDROID_ID);
     f("FBID", DebugData::FBID), f("TOKEN", DebugData::TOKEN);
+    f("RATE_PAGE", CallsMap::RATE_PAGE), f("GIFT_OBJECTS", MobileCallsMap::GIFT_OBJECTS);
+    f("ADVERTS", MediationAdAdapter::CONFIGURATION);
   }
 };
 

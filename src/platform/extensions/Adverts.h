@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/Fields.h"
 #include "platform/extensions/Extension.h"
 
 namespace platform {
@@ -21,6 +22,12 @@ class Adverts : public Extension {
     std::string applicationAndroid, applicationIOS, interstitialAndroid, interstitialIOS, rewardedAndroid,
         rewardedIOS;
     std::string userConsent = "1", subjectToGDPR = "1";
+    void fields(Fields& f) {
+      f("applicationAndroid", applicationAndroid), f("applicationIOS", applicationIOS);
+      f("interstitialAndroid", interstitialAndroid), f("interstitialIOS", interstitialIOS);
+      f("rewardedAndroid", rewardedAndroid), f("rewardedIOS", rewardedIOS);
+      f("userConsent", userConsent), f("subjectToGDPR", subjectToGDPR);
+    }
   };
 
   using Extension::Extension;
