@@ -38,6 +38,7 @@ void Bull::rideTo(Slot destination, std::vector<GemPtr> burnedGems, int dirx) {
   BoardEffects::instance->slowingAnnounceDestruction(burnedGems);
   _inTheWay = std::move(burnedGems);
   if (Container* board = parent()) board->indexOf(*this, board->count() - 1);
+  container()->state.actionStarted();
   gem->scaleX = gemScale * dirx;
   show(A_RUN);
   Point to{destination.column * GEM_SLOT_SIZE.x, destination.row * GEM_SLOT_SIZE.y};
@@ -70,7 +71,9 @@ void Bull::onArrived() {
   std::erase_if(left, [](const GemPtr& gem) { return gem->removed(); });
   for (const GemPtr& gem : left) knockDown(gem);
   show(left.empty() ? A_IDLE : A_HIT);
-  container()->state.obstaclesHasLaunched = false;  // the others' turn comes now
+  BoardStateVO& state = container()->state;
+  state.actionEnded();
+  state.obstaclesHasLaunched = false;  // the others' turn comes now
   BoardUtils::instance->dispatchBoardEvent(BoardEvent::START_ENGINE);
 }
 
