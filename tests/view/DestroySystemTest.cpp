@@ -104,6 +104,23 @@ TEST_F(DestroySystemTest, SpecialPiecesBlowWhenTheyAreHit) {
   }
 }
 
+TEST_F(DestroySystemTest, LadybugsCountWhateverTheySatUnder) {
+  int freed = 0;
+  root().on(ScoreEvent::SCORE_REMOVE_LADYBUG, {root(), [&] { ++freed; }});
+  for (const char* code : {"5u", "B5u", "?5u", "su"}) {
+    freed = 0;
+    playWith(code, "6");
+    destroy({.gems = {middle()}});
+    seconds(0.65);
+    EXPECT_EQ(freed, 1) << code;
+  }
+  freed = 0;
+  playWith("+3", "+3u");
+  swap({2, 3}, {2, 2});
+  seconds(0.65);
+  EXPECT_EQ(freed, 1) << "another bomb takes its slot";
+}
+
 TEST_F(DestroySystemTest, CoversTakeHits) {
   enum By { match, blast, dragon, smash };
   struct {

@@ -183,6 +183,7 @@ void DestroySystem::compactGems(const HitGems& match) {
     stays = make<Gem>(chosen->color, &board, chosen->row, chosen->column);
   }
   if (stays) {
+    takeLadybug(*chosen);
     board.replace(*chosen, stays);
     chosen = stays;
   } else {
@@ -222,6 +223,7 @@ void DestroySystem::onGemDestroyed(const OneGem& event) {
       if (grid->get(row, column) == gem) grid->set(row, column, nullptr);
   }
   if (!board.playing) return;
+  takeLadybug(*gem);  // of a bomb, a ball or an obstacle
   analyzeForInsertingAim(gem);
   const std::string& type = gem->type();
   if (type == Boss::BOSS_TYPE || type == VDoll::VDOLL_TYPE) board.moveDestroyedVirus = true;
@@ -255,7 +257,6 @@ void DestroySystem::analyzeForInsertingAim(const GemPtr& gem) {
   animal->aimFired = true;
   gemsMatrix.set(gem->row, gem->column, make<AimGem>(&board, gem->row, gem->column, animal->color));
   ++bar->aimGemsCounter;
-  takeLadybug(*gem);
 }
 
 }  // namespace game

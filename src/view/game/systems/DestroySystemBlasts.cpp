@@ -347,6 +347,7 @@ void DestroySystem::blowGreenYellow(const Blow& blow) {
 }
 
 GemPtr DestroySystem::plantBomb(Gem& old, int color) {
+  takeLadybug(old);
   auto bomb = make<Gem>(color, &board, old.row, old.column, Gem::WRAPPED_BOMB_TYPE);
   board.replace(old, bomb);
   bomb->exploding(true);
