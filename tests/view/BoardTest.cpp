@@ -95,3 +95,15 @@ TEST_F(BoardTest, BombsThatRanOutGoWhenThePlayerGetsMoreMoves) {
   settle();
   EXPECT_TRUE(board().gemsMatrix.get(0, 0));
 }
+
+TEST_F(BoardTest, ABombThatBlowsOnAStableBoardBringsNoSecondTurn) {
+  play({.board = "B5 2 1 2,2 1 2 4,c 3 4 3", .settings = Value::map({{"bombMoves", 3}})});
+  std::static_pointer_cast<MovesBomb>(board().gemsMatrix.get(0, 0))->moves(0);
+  std::static_pointer_cast<MovesBomb>(board().gemsMatrix.get(0, 0))->blow();
+  seconds(1);
+  settle();
+  EXPECT_TRUE(board().gemsMatrix.get(0, 0)) << "the hole is filled";
+  int webs = 0;
+  for (auto [row, column] : slotsOf(board().gemsMatrix)) webs += gem(row, column).type() == "virus";
+  EXPECT_EQ(webs, 1);
+}

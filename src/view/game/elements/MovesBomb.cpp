@@ -60,6 +60,8 @@ void MovesBomb::blow() {
   board->add(self());
   // The board's own call: it has to know the end also when something else destroys the bomb first.
   auto over = [board, bomb = self()] {
+    // One that blew on a stable board leaves a hole to be filled. The obstacles had their turn before.
+    if (!board->engineRunning()) board->state.obstaclesHasLaunched = true;
     bomb->remove();
     board->state.actionEnded();
     board->boardUtils->dispatchBoardEvent(BoardEvent::START_ENGINE);
