@@ -62,15 +62,9 @@ std::shared_ptr<Node> Gem::createPicture() {
   std::string name = pictureName();
   const BoardUtils::Look& look = BoardUtils::instance->getLook(name);
   if (look.animated) {
-    bool boss = _type == "boss", onPhone = Context::isMobile();
-    if (boss) gemScale = onPhone ? 1.2 : 0.9;
-    if (_type == "minion") gemScale = onPhone ? 1 : 0.8;
-    bool late = _type == "vodoo" || _type == "minion" || _type == "minionGenerator";
-    gemArmature = Context::animationsManager().createArmature(name + "Anim", boss   ? "game3"
-                                                                             : late ? "game17"
-                                                                                    : "anima");
+    gemArmature = Context::animationsManager().createArmature(name + "Anim", "anima");
     if (gemArmature->hasAnimation("idle")) gemArmature->standAtStart("idle");
-    if (!onPhone || boss || !look.still) return gemArmature->display();
+    if (!Context::isMobile() || !look.still) return gemArmature->display();
   } else if (!look.frames.empty()) {
     auto frames = make<MovieClip>(look.frames, gemFPS);
     frames->loop = false;
