@@ -77,8 +77,6 @@ bool RefillSystem::refillEntryPoints() {
   gem->x = column * Gem::GEM_SLOT_SIZE.x;
   gem->y = (row - BoardConfig::REFILL_ROW_DISPLACEMENTS[displacement]) * Gem::GEM_SLOT_SIZE.y;
   displacement = std::min(displacement + 1, int(std::size(BoardConfig::REFILL_ROW_DISPLACEMENTS)) - 1);
-  gem->alpha = 0;  // it appears on its way, above the board
-  machine().tweens.to(*gem, BoardConfig::GEM_MOVE_TIME, {{&gem->alpha, 1}});
   ++_refillingGems;
   board.reservedMatrix.set(row, column, gem);
   gem->moveTo(row, column, _entered);
@@ -167,14 +165,39 @@ void RefillSystem::put(const GemPtr& gem, int row, int column) {
     gemsMatrix.set(row, column, gem);
 }
 
-// `color`: of pieces that have one.
+static GemPtr marked(bool& flag, GemPtr gem) {
+  flag = true;
+  return gem;
+}
+
+// `color`: of pieces that have one. The first code that is known decides.
 GemPtr RefillSystem::createElement(const SlotVO& slot, int row, int column, int color) {
   using S = Serializer;
   const LevelVO& level = board.level();
-  auto marked = [](bool& flag, GemPtr gem) {
-    flag = true;
-    return gem;
-  };
+  if (GemPtr obstacle = createObstacle(slot, row, column)) return obstacle;
+  if (slot.has(S::MOVES_BOMB))
+    return marked(board.hasMovesBombs, make<MovesBomb>(color, level.bombMoves, &board, row, column));
+  if (slot.has(S::MAGIC_BALL)) return make<MagicBall>(color, &board, row, column);
+  if (slot.isVDoll()) {
+    auto doll = make<VDoll>(&board, level.vdollHits, row, column, level.vdollIntelligence);
+    doll->originalGem = make<Gem>(color, &board, row, column);
+    doll->originalGem->removeFromParent();
+    return marked(board.hasVDoll, doll);
+  }
+  if (slot.isMinion())
+    return marked(board.hasMinions,
+                  slot.has(S::MINION_GENERATOR)
+                      ? make<Minion>(&board, row, column, Minion::MINION_GENERATOR_TYPE, level.minionsThrown)
+                      : make<Minion>(&board, row, column, Minion::MINION_TYPE, 0, level.minionIntelligence));
+  if (GemPtr large = createLarge(slot, row, column)) return large;
+  if (slot.has(S::WATER_BUCKET)) return make<WaterBucket2>(&board, row, column);
+  if (slot.has(S::TOADSTOOL)) return marked(board.hasToadstools, make<Toadstool>(&board, row, column));
+  return createGem(slot, row, column, color);
+}
+
+GemPtr RefillSystem::createObstacle(const SlotVO& slot, int row, int column) {
+  using S = Serializer;
+  const LevelVO& level = board.level();
   if (slot.has(S::BLOCKER)) {
     bool closed = slot.has(S::BLOCKER_CLOSED);
     return marked(
@@ -208,27 +231,17 @@ GemPtr RefillSystem::createElement(const SlotVO& slot, int row, int column, int 
                                                    level.spitterRotation));
   if (slot.isCage()) return marked(board.hasCages, make<Cage>(&board, row, column, Cage::CAGE_TYPE3));
   if (slot.isCageD()) return marked(board.hasCagesD, make<CageD>(&board, row, column, CageD::CAGED_TYPE3));
-  if (slot.isVirus()) {
-    bool generator = slot.has(S::VIRUS_GENERATOR);
-    return marked(board.hasVirus, make<Virus>(&board, row, column,
-                                              generator ? Virus::VIRUS_GENERATOR_TYPE : Virus::VIRUS_TYPE));
-  }
-  if (slot.has(S::MOVES_BOMB))
-    return marked(board.hasMovesBombs, make<MovesBomb>(color, level.bombMoves, &board, row, column));
-  if (slot.has(S::MAGIC_BALL)) return make<MagicBall>(color, &board, row, column);
-  if (slot.isVDoll()) {
-    auto doll = make<VDoll>(&board, level.vdollHits, row, column, level.vdollIntelligence);
-    doll->originalGem = make<Gem>(color, &board, row, column);
-    doll->originalGem->removeFromParent();
-    return marked(board.hasVDoll, doll);
-  }
-  if (slot.isMinion())
-    return marked(board.hasMinions,
-                  slot.has(S::MINION_GENERATOR)
-                      ? make<Minion>(&board, row, column, Minion::MINION_GENERATOR_TYPE, level.minionsThrown)
-                      : make<Minion>(&board, row, column, Minion::MINION_TYPE, 0, level.minionIntelligence));
+  if (!slot.isVirus()) return nullptr;
+  bool generator = slot.has(S::VIRUS_GENERATOR);
+  return marked(board.hasVirus, make<Virus>(&board, row, column,
+                                            generator ? Virus::VIRUS_GENERATOR_TYPE : Virus::VIRUS_TYPE));
+}
+
+GemPtr RefillSystem::createLarge(const SlotVO& slot, int row, int column) {
+  using S = Serializer;
   constexpr Slot right{0, 1}, below{1, 0}, corner{1, 1};
   if (slot.has(S::BOSS)) {
+    const LevelVO& level = board.level();
     auto boss = make<Boss>(&board, level.bossHits, row, column, slot.bossImmuneColor(), level.bossThrow);
     Context::gameModel().bossesOnLevel.push_back(boss);
     return marked(board.hasBoss, spread(boss, {right, below, corner}));
@@ -240,9 +253,7 @@ GemPtr RefillSystem::createElement(const SlotVO& slot, int row, int column, int 
                          {right, below, corner}));
   if (slot.has(S::WBUCKET))
     return marked(board.hasWBuckets, spread(make<WaterBucket>(&board, row, column), {below}));
-  if (slot.has(S::WATER_BUCKET)) return make<WaterBucket2>(&board, row, column);
-  if (slot.has(S::TOADSTOOL)) return marked(board.hasToadstools, make<Toadstool>(&board, row, column));
-  return createGem(slot, row, column, color);
+  return nullptr;
 }
 
 // A large piece takes these slots, too.

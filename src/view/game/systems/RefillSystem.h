@@ -51,6 +51,8 @@ class RefillSystem : public BoardSystem {
   int randomColor() const;
   void put(const GemPtr& gem, int row, int column);
   GemPtr createElement(const SlotVO& slot, int row, int column, int color);
+  GemPtr createObstacle(const SlotVO& slot, int row, int column);  // null: the slot names none
+  GemPtr createLarge(const SlotVO& slot, int row, int column);
   GemPtr createGem(const SlotVO& slot, int row, int column, int color);
   GemPtr spread(GemPtr gem, std::initializer_list<Slot> offsets);
 
