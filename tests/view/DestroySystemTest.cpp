@@ -145,4 +145,8 @@ TEST_F(DestroySystemTest, CoversTakeHits) {
     std::string left = gem->removed() ? "gone" : gem->state().empty() ? "bare" : gem->state();
     EXPECT_EQ(left, test.left) << test.cover << " by " << test.by;
   }
+  playWith("?5", "6");
+  GemPtr ball = middle();
+  for (int i = 0; i < 2; ++i) board().boardUtils->dispatchBoardEvent(BoardEvent::SMASH_GEM, {ball});
+  EXPECT_NE(middle(), ball) << "struck twice, it breaks once";
 }
