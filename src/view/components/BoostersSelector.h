@@ -1,11 +1,71 @@
 #pragma once
 
+#include <map>
+#include <string>
+#include <vector>
+
+#include "ads/event/AdEvent.h"
+#include "core/ui/Button.h"
+#include "events/HelperEvent.h"
+#include "model/vos/HelperVO.h"
+#include "platform/time/Clock.h"
+
 namespace game {
 
-// The boosters to take into a level.
-class BoostersSelector {
+class BoosterToolTip;
+
+// The boosters to take into a level. What is chosen stays chosen for the next level, as long as the program
+// runs.
+class BoostersSelector : public platform::Container {
  public:
   inline static bool AUTO_SELECT_BOOSTERS = false;  // those that the player has are chosen already
+  static void clearSelectedBoosters() { _selectedBoosters.clear(); }
+
+  explicit BoostersSelector(int levelNo) : _levelNo(levelNo) {}
+  std::vector<std::string> selectedBoosters() const;  // those that the level permits, as they were chosen
+
+ protected:
+  void made() override;
+  void onDispose() override;
+
+ private:
+  using Button = core::Button;
+  struct Item {
+    std::shared_ptr<Button> button;
+    std::shared_ptr<Node> amount, addButton;  // null while it is locked
+    std::shared_ptr<Button> advert;           // null when nobody can watch one for it
+  };
+
+  void addBooster(const HelperVO& helper, int place);
+  void addIcon(Button& button, const std::string& name, int place);
+  void addAdvert(Item& item, const HelperVO& helper);
+  bool isLocked(const HelperVO& helper) const;
+  void updateView(const std::string& name);
+  void onHelperData(const HelperEvent& event) { updateView(event.helper); }
+  void restoreSelection();
+
+  void onSelect(const std::string& name);
+  void select(const std::string& name);
+  void deselect(const std::string& name);
+  void onPurchase(const std::string& name);
+
+  void updateAdverts();
+  void watchAdvert(const std::string& name);
+  void endAdvert();
+  void onAdShown(const AdEvent& event);
+
+  void onTouch(const platform::TouchEvent& event, Button& button);
+  void showTooltip(Button& button);
+  void removeTooltipLater();
+  void removeTooltip();
+
+  inline static std::vector<std::string> _selectedBoosters;
+  int _levelNo;
+  std::map<std::string, Item> _boosters;
+  std::shared_ptr<Container> _adverts, _row;
+  std::shared_ptr<BoosterToolTip> _toolTip;
+  std::shared_ptr<Button> _held;  // whose tip shows: letting it go doesn't choose it
+  platform::Clock::Id _idtTouch = 0, _idtTooltipRemove = 0;
 };
 
 }  // namespace game

@@ -1,0 +1,253 @@
+#include "view/bars/HelpersBar.h"
+
+#include "controller/Context.h"
+#include "controller/SetupMap.h"
+#include "core/events/ScreenEvent.h"
+#include "core/managers/AnimationsManager.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/managers/PopUpManager.h"
+#include "core/managers/SoundsManager.h"
+#include "core/utils/DisplayUtil.h"
+#include "core/utils/MathUtil.h"
+#include "core/utils/ObjectUtil.h"
+#include "events/GameEvent.h"
+#include "events/OpenPanelEvent.h"
+#include "events/TutorialEvent.h"
+#include "model/GameModel.h"
+#include "model/HelpersModel.h"
+#include "model/LevelsModel.h"
+#include "model/TutorialsModel.h"
+#include "model/UserModel.h"
+#include "platform/Machine.h"
+#include "util/Callback.h"
+#include "view/components/BoosterToolTip.h"
+#include "view/components/HelperToolTip.h"
+#include "view/game/systems/InputSystem.h"
+
+using namespace platform;
+using core::LayoutManager;
+
+namespace game {
+namespace {
+
+struct Icon {
+  std::string_view helper;
+  double scale;
+  Point at;
+  const char *armature, *animation;
+  double speed;
+};
+constexpr Icon ICONS[] = {
+    {HelpersModel::SMASH, 0.8, {10, 10}, "boosterHammerAnim", "hammerHelper", 0.5},
+    {HelpersModel::SWITCH, 0.82, {5, 7}, "boosterSwapAnim", "swapHelper", 0.7},
+    {HelpersModel::DRAGON, 0.8, {8, 5}, "boosterDrillAnim", "drillHelper", 0.5},
+    {HelpersModel::DETONATE_ANIMALS, 0.75, {15, 5}, "boosterDetonatorAnim", "detonateHelper", 0.5}};
+
+// Their lessons say it all.
+constexpr std::string_view LESSONS[] = {"level27_1_hammer", "level12_1_swap", "level38_2_detonate",
+                                        "level18_1_drill"};
+
+}  // namespace
+
+// On its own level from the start, elsewhere once that level is passed.
+bool HelpersBar::isUnlocked(const HelperVO& helper) {
+  UserModel& user = Context::userModel();
+  return user.currentLevel == helper.minLevel || user.getLevelStars(helper.minLevel) > 0;
+}
+
+void HelpersBar::made() {
+  Container::made();
+  _helpersGroup = add(make<core::Group>(core::Group::TILE_LAYOUT));
+  applyLayout();
+  Dispatcher& root = *Context::dispatcher();
+  root.on<&HelpersBar::updateAvailability>(GameEvent::WAND_AVAILABILITY_CHANGE, *this);
+  root.on<&HelpersBar::updateAvailability>(GameEvent::DA_AVAILABILITY_CHANGE, *this);
+  root.on<&HelpersBar::updateHelperView>(HelperEvent::HELPER_DATA_CHANGE, *this);
+  if (Context::isMobile()) root.on<&HelpersBar::applyLayout>(core::ScreenEvent::RESIZE, *this);
+}
+
+void HelpersBar::onDispose() {
+  removeHelpers();
+  Container::onDispose();
+}
+
+void HelpersBar::applyLayout() {
+  const Value layout = LayoutManager::ask("HelpersBar.helpersGroup");
+  Region tile = Context::assetsManager().getTexture("bars/helper");
+  _helpersGroup->standardWidth(tile.width);
+  _helpersGroup->standardHeight(tile.height);
+  _helpersGroup->horizontalGap(layout["horizontalGap"].number(0));
+  _helpersGroup->verticalGap(layout["verticalGap"].number(0));
+  _helpersGroup->requestedColumns(layout["requestedColumns"].whole(4));
+}
+
+void HelpersBar::removeHelpers() {
+  clearTooltip();
+  for (auto& [name, item] : _helpers)
+    if (item.icon) item.icon->dispose();
+  _helpers.clear();
+  _helpersGroup->removeAll(true);
+}
+
+void HelpersBar::updateHelpers() {
+  removeHelpers();
+  HelpersModel& model = Context::helpersModel();
+  std::string mode = Context::levelsModel().getMode(Context::userModel().currentLevel);
+  for (const auto& helper : model.filterByMode(model.inGameHelpers(), mode)) addHelper(*helper);
+  updateAvailability();
+}
+
+void HelpersBar::addHelper(const HelperVO& helper) {
+  core::AssetsManager& assets = Context::assetsManager();
+  std::string name = helper.name;
+  Item& item = _helpers[name];
+  item.unlocked = SetupMap::ALL_HELPERS || isUnlocked(helper);
+  item.button = Button::createButton(assets.getTexture("bars/helper"));
+  Button& button = *item.button;
+  button.name = name;
+  button.data = name;
+  LayoutManager::scale(button, "HelpersBar.helpersGroup");
+  if (!Context::isMobile()) button.action = {*this, [this, name] { onHelper(name); }};
+  addIcon(item, helper);
+  if (ENABLE_HELPER_LABELS) {
+    auto label = core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("HelpersBar.label"));
+    label->text(Context::langManager().getLang("helper_" + name));
+    button.container().add(label);
+  }
+  auto addImage = [&](const char* texture, const char* layout) {
+    auto image = button.container().add(make<Image>(assets.getTexture(texture)));
+    LayoutManager::apply(*image, layout);
+    return image;
+  };
+  item.amountHolder = addImage("bars/boosterAmountBg", "HelpersBar.numBg");
+  item.amount = button.container().add(
+      core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("HelpersBar.txtAmount")));
+  item.addButton = addImage("bars/addButton3", "HelpersBar.addButton");
+  _helpersGroup->add(item.button);
+  updateHelperView({.helper = name});
+
+  if (item.unlocked || Context::isMobile())
+    button.rawTouch = {*this,
+                       [this](const TouchEvent& event, Button& button) { onHelperTouch(event, button); }};
+  else
+    Context::popUpManager().assignToolTip(
+        Context::langManager().getLang("tooltip_unlockHelper", helper.minLevel), button);
+  button.isEnabled(item.unlocked);
+}
+
+void HelpersBar::addIcon(Item& item, const HelperVO& helper) {
+  core::AnimationsManager& animations = Context::animationsManager();
+  Container& content = item.button->container();
+  auto icon = std::ranges::find(ICONS, helper.name, &Icon::helper);
+  bool isKnown = icon != std::end(ICONS);
+  if (isKnown && item.unlocked) item.icon = animations.createArmature(icon->armature, "anima");
+  if (item.icon) {
+    std::string layout = "HelpersBar." + helper.name;
+    Node& display = *content.add(item.icon->display());
+    LayoutManager::position(display, layout);
+    display.scaleX = display.scaleY = LayoutManager::ask(layout)["scale"].number(1);
+    item.icon->timeScale = icon->speed;
+    return animate(*item.icon, icon->animation);
+  }
+  auto still = content.add(make<Image>(Context::assetsManager().getTexture("helpers/" + helper.name)));
+  still->scaleX = still->scaleY = isKnown ? icon->scale : 0.8;
+  still->x = isKnown ? icon->at.x : 10, still->y = isKnown ? icon->at.y : 10;
+}
+
+void HelpersBar::animate(Armature& icon, const char* animation) {
+  icon.play(animation, 1);
+  machine().tweens.after(core::MathUtil::randomNumber(MIN_ANIM_DELAY, MAX_ANIM_DELAY),
+                         {icon, [this, &icon, animation] { animate(icon, animation); }});
+}
+
+void HelpersBar::updateHelperView(const HelperEvent& event) {
+  auto found = _helpers.find(event.helper);
+  if (found == _helpers.end()) return;
+  const Item& item = found->second;
+  int amount = Context::helpersModel().getAmount(event.helper);
+  item.amount->text(std::to_string(amount));
+  item.amount->visible(amount > 0);
+  item.amountHolder->visible(amount > 0);
+  item.addButton->visible(amount == 0);
+}
+
+void HelpersBar::updateAvailability() {
+  GameModel& model = Context::gameModel();
+  auto allow = [this](std::string_view name, bool can) {
+    auto found = _helpers.find(std::string(name));
+    if (found != _helpers.end() && found->second.unlocked) found->second.button->isEnabled(can);
+  };
+  allow(HelpersModel::WAND, model.canUseWand());
+  allow(HelpersModel::DETONATE_ANIMALS, model.canUseDetonateAnimals());
+}
+
+// A short tap on a phone uses the booster, a longer one tells what it does.
+void HelpersBar::onHelperTouch(const TouchEvent& event, Button& button) {
+  Clock& clock = machine().clock;
+  const Touch* touch = event.on(button);
+  if (!touch) return removeTooltipLater();
+  if (touch->phase == Phase::began) {
+    _touchStartTime = clock.now();
+    clock.cancel(_idtTouch), clock.cancel(_idtTooltipRemove);
+    if (!Context::isMobile()) return showTooltip(button);
+    _idtTouch =
+        clock.after(BoosterToolTip::TOOLTIP_DELAY_TIME, {*this, [this, &button] { showTooltip(button); }});
+  }
+  if (touch->phase != Phase::ended) return;
+  removeTooltipLater();
+  bool isTap = clock.now() - _touchStartTime < BoosterToolTip::TOOLTIP_DELAY_TIME;
+  if (Context::isMobile() && isTap && button.isEnabled()) onHelper(button.data.text());
+}
+
+void HelpersBar::onHelper(const std::string& name) {
+  HelpersModel& model = Context::helpersModel();
+  auto helper = model.getHelper(name);
+  if (!helper || !InputSystem::instance || InputSystem::instance->disabled) return;
+  if (Context::gameModel().activeHelper != name) {
+    if (helper->amount > 0) {
+      onPurchase(name);
+    } else if (helper->cost > 0) {
+      auto bought = [this, name] { onPurchase(name); };
+      Context::dispatcher()->send(OpenPanelEvent::PURCHASE_PANEL,
+                                  {.initObj = Value::map({{"helper", name},
+                                                          {"callback", Callback::of({*this, bought})},
+                                                          {"params", Value::list({name})}})});
+    } else if (model.buyHelperPackage(name)) {
+      onPurchase(name);
+    }
+  }
+  Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
+  clearTooltip();
+}
+
+void HelpersBar::onPurchase(const std::string& name) {
+  if (Context::helpersModel().getAmount(name) <= 0) return;
+  Context::soundsManager().playSound("boosterSelect");
+  Context::helpersModel().useHelper(name);
+}
+
+void HelpersBar::showTooltip(const Button& button) {
+  if (!_toolTip) _toolTip = make<HelperToolTip>();
+  add(_toolTip);
+  Rect at = button.bounds(this);
+  _toolTip->update(button.data.text(), {at.x + at.width / 2, at.bottom()});
+  _toolTip->visible(std::ranges::none_of(
+      LESSONS, [](auto lesson) { return Context::tutorialsModel().isTutorialDisplayed(lesson); }));
+}
+
+void HelpersBar::removeTooltipLater() {
+  Clock& clock = machine().clock;
+  clock.cancel(_idtTouch), clock.cancel(_idtTooltipRemove);
+  _idtTooltipRemove = clock.after(BoosterToolTip::TOOLTIP_DELAY_TIME, {*this, [this] { clearTooltip(); }});
+}
+
+void HelpersBar::clearTooltip() {
+  machine().clock.cancel(_idtTouch);
+  machine().clock.cancel(_idtTooltipRemove);
+  if (_toolTip) _toolTip->dispose();
+  _toolTip = nullptr;
+}
+
+}  // namespace game

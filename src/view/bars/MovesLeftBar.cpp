@@ -1,0 +1,90 @@
+#include "view/bars/MovesLeftBar.h"
+
+#include "controller/Context.h"
+#include "core/events/ScreenEvent.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/utils/DisplayUtil.h"
+#include "core/utils/MathUtil.h"
+#include "core/utils/ObjectUtil.h"
+#include "events/GameEvent.h"
+#include "model/GameModel.h"
+#include "model/HelpersModel.h"
+#include "model/vos/PlayerActionVO.h"
+#include "platform/Machine.h"
+#include "platform/base/Utf8.h"
+#include "view/game/systems/BoardUtils.h"
+#include "view/game/systems/PredictionSystem.h"
+#include "view/game/systems/RefillSystem.h"
+
+using namespace platform;
+using core::LayoutManager;
+
+namespace game {
+
+void MovesLeftBar::made() {
+  Container::made();
+  inst = this;
+  _lblMovesLeft = add(make<TextField>(0, 0));
+  _txtMovesLeft = add(make<TextField>(0, 0));
+  touchable = false;
+  applyStyles();
+  core::LangManager& lang = Context::langManager();
+  _lblMovesLeft->text(upperCase(lang.getLang("movesLeft_label"), lang.locale()));
+  update();
+
+  Dispatcher& root = *Context::dispatcher();
+  root.on<&MovesLeftBar::update>(GameEvent::GAME_STARTED, *this);
+  root.on<&MovesLeftBar::update>(GameEvent::MOVES_LEFT_CHANGE, *this);
+  root.on<&MovesLeftBar::onHelper>(HelperEvent::ACTIVATE_HELPER, *this);
+  if (Context::isMobile()) root.on<&MovesLeftBar::applyStyles>(core::ScreenEvent::RESIZE, *this);
+}
+
+void MovesLeftBar::onDispose() {
+  if (inst == this) inst = nullptr;
+  Container::onDispose();
+}
+
+void MovesLeftBar::applyStyles() {
+  core::TextStyle::applyStyle(*_lblMovesLeft, LayoutManager::askStyle("MovesLeftBar.lblMovesLeft"));
+  core::TextStyle::applyStyle(*_txtMovesLeft, LayoutManager::askStyle("MovesLeftBar.txtMovesLeft"));
+}
+
+void MovesLeftBar::update() {
+  _txtMovesLeft->text(std::to_string(Context::gameModel().movesLeft()));
+  if (BoardUtils::instance) BoardUtils::instance->getBoard().predictionSystem->calcGameProgress();
+}
+
+void MovesLeftBar::onHelper(const HelperEvent& event) {
+  bool inPlay = event.helper == HelpersModel::EXTRA_MOVES;
+  if (!inPlay && event.helper != HelpersModel::MOVES_BONUS) return;
+  auto helper = Context::helpersModel().getHelper(event.helper);
+  int moves = helper ? core::ObjectUtil::toInt(helper->params["extraMoves"]) : 0;
+  GameModel& model = Context::gameModel();
+  model.movesLeft(model.movesLeft() + moves);
+  model.extraMoves += moves;
+  if (inPlay) {
+    model.extraMovesHelper += moves;
+    if (BoardUtils::instance) {
+      RefillSystem& refill = *BoardUtils::instance->getBoard().refillSystem;
+      refill.resetLastMoveGems();
+      refill.changeColorDropRate();
+    }
+  }
+  update();
+  if (!inPlay) return;
+  auto action = std::make_shared<PlayerActionVO>();
+  action->action = event.helper;
+  Context::dispatcher()->send(GameEvent::RECORD_PLAYER_ACTION, {.action = action});
+}
+
+void MovesLeftBar::playHitAnimation() {
+  Tweens& tweens = machine().tweens;
+  double x = LayoutManager::askStyle("MovesLeftBar.txtMovesLeft").x;
+  tweens.killAll(*_txtMovesLeft);
+  _txtMovesLeft->x = x;
+  tweens.to(*_txtMovesLeft, 0.12, {{&_txtMovesLeft->x, x + core::MathUtil::randomInt(-14, 14)}},
+            {.repeat = 5, .yoyo = true});
+}
+
+}  // namespace game

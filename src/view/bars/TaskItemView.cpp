@@ -1,0 +1,66 @@
+#include "view/bars/TaskItemView.h"
+
+#include "controller/Context.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/managers/SoundsManager.h"
+#include "core/utils/AlignUtil.h"
+#include "core/utils/DisplayUtil.h"
+#include "platform/Machine.h"
+#include "platform/display/Box.h"
+#include "util/Pivot.h"
+
+using namespace platform;
+using core::AlignUtil;
+using core::LayoutManager;
+
+namespace game {
+
+void TaskItemView::made() {
+  Container::made();
+  core::AssetsManager& assets = Context::assetsManager();
+  bool isMobile = Context::isMobile();
+  if (!isMobile) {
+    auto separator = add(make<Image>(assets.getTexture("bars/taskSeparator")));
+    separator->x = -5, separator->y = 45;
+  }
+  Rect box = LayoutManager::askRectangle("TasksBar.tasksGroup").value_or(Rect());
+  Point corner{box.x, box.y};
+  box.x = box.y = isMobile ? 5 : 0;
+  _icon = add(make<Image>(assets.getTexture(_texture)));
+  AlignUtil::fit(box, *_icon);
+
+  _amount = add(core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("TasksBar.txtAmount")));
+  _amount->x -= corner.x, _amount->y -= corner.y;
+  if (!isMobile) _amount->y += 3;
+  _check = add(make<Image>(assets.getTexture("panels/checkedBox")));
+  LayoutManager::apply(*_check, "TasksBar.check");
+  if (!isMobile) _check->x -= corner.x, _check->y -= corner.y + 5;
+  pivotToMiddle(*_check);
+  _check->visible(false);
+
+  Rect all = bounds(this);  // anywhere in it a finger asks for the tip
+  auto area = make<Box>(all.width, all.height);
+  area->x = all.x, area->y = all.y;
+  area->alpha = 0;
+  add(area, 0);
+}
+
+bool TaskItemView::showMissing(int amount) {
+  bool met = amount <= 0, wasMet = _check->visible();
+  _amount->text(std::to_string(amount));
+  _amount->visible(!met);
+  _check->visible(met);
+  if (met && !wasMet) popCheck();
+  return met && !wasMet;
+}
+
+void TaskItemView::popCheck() {
+  double scale = _check->scaleX;
+  _check->scaleX = _check->scaleY = 0;
+  machine().tweens.to(*_check, 0.5, {{&_check->scaleX, scale}, {&_check->scaleY, scale}},
+                      {.ease = ease::backOut});
+  Context::soundsManager().playSound("taskComplete");
+}
+
+}  // namespace game

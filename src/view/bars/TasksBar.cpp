@@ -1,0 +1,198 @@
+#include "view/bars/TasksBar.h"
+
+#include "controller/Context.h"
+#include "controller/SetupMap.h"
+#include "core/events/ScreenEvent.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/managers/PopUpManager.h"
+#include "core/managers/SoundsManager.h"
+#include "core/utils/AlignUtil.h"
+#include "core/utils/DisplayUtil.h"
+#include "events/GameEvent.h"
+#include "model/GameModel.h"
+#include "model/LevelsModel.h"
+#include "model/UserModel.h"
+#include "platform/Machine.h"
+#include "platform/animation/MovieClip.h"
+#include "util/PEUtil.h"
+#include "view/bars/TaskItemView.h"
+#include "view/components/GoalItem.h"
+#include "view/game/elements/Gem.h"
+
+using namespace platform;
+using core::AlignUtil;
+using core::LayoutManager;
+
+namespace game {
+namespace {
+
+constexpr double BAND_LEFT = 170, BAND_WIDTH = 450;   // where the goals stand
+constexpr double GAPS[] = {0, 0, 100, 50, 40, 20};    // by their number
+constexpr double RISE_TIME = 0.2, COUNT_AFTER = 0.2;  // a flight's beginning, and its end
+constexpr double STAGGER = 0.1, LADYBUG_WAITS = 0.02;
+constexpr double FRAMES_PER_SECOND = 18;
+
+bool isOfColors(const TaskUpdate& update) {
+  return update.type == TaskVO::COLLECT_ITEMS_TASK || update.type == TaskVO::COLLECT_ALL_ITEMS_TASK;
+}
+
+std::string tipOf(const TaskVO& task, const std::string& texture) {
+  static constexpr std::pair<std::string_view, const char*> tips[] = {
+      {TaskVO::COLLECT_ALL_ITEMS_TASK, "gem_basket"},  {TaskVO::COLLECT_CRATES_TASK, "crates"},
+      {TaskVO::COLLECT_CBASKETS_TASK, "cbasket"},      {TaskVO::COLLECT_MOLES_TASK, "mole"},
+      {TaskVO::COLLECT_TORTOISE_TASK, "tortoise"},     {TaskVO::COLLECT_CAGES_TASK, "cage"},
+      {TaskVO::COLLECT_LADYBUGS_TASK, "ladybug"},      {TaskVO::COLLECT_SPIDER_WEBS_TASK, "swebs"},
+      {TaskVO::COLLECT_BLUEBERRIES_TASK, "blueberry"}, {TaskVO::COLLECT_COINS_TASK, "coin"},
+      {TaskVO::COLLECT_WATER_SPOTS, "waterspot"},      {TaskVO::COLLECT_TOADSTOOLS, "toadstool"}};
+  std::string tip = task.taskType;
+  if (task.taskType == TaskVO::COLLECT_ITEMS_TASK) tip = texture.substr(texture.find('/') + 1);
+  for (const auto& [type, name] : tips)
+    if (type == task.taskType) tip = name;
+  return "tooltip_task_" + tip;
+}
+
+}  // namespace
+
+void TasksBar::made() {
+  Container::made();
+  build();
+  Dispatcher& root = *Context::dispatcher();
+  root.on<&TasksBar::onTasks>(ScoreEvent::TASKS_UPDATE, *this);
+  root.on<&TasksBar::onBoss>(ScoreEvent::SCORE_KILL_BOSS, *this);
+  root.on<&TasksBar::onBoardStable>(GameEvent::BOARD_STABLE, *this);
+  if (Context::isMobile()) root.on<&TasksBar::onResize>(core::ScreenEvent::RESIZE, *this);
+}
+
+void TasksBar::onResize() {
+  hideTip();
+  removeAll(true);
+  _items.clear();
+  build();
+}
+
+void TasksBar::build() {
+  auto support = add(make<NineSlice>(Context::assetsManager().getTexture("bars/tasksbarPanelBg"),
+                                     LayoutManager::askRectangle("TasksBar.support.grid").value_or(Rect())));
+  LayoutManager::apply(*support, "TasksBar.support");
+  support->x = -6, support->y = -10;
+  support->width(AlignUtil::STAGE_WIDTH + 12);
+
+  GameModel& model = Context::gameModel();
+  _tasksGroup = add(make<core::Group>(core::Group::HORIZONTAL_LAYOUT));
+  if (model.mode() == GameModel::BOSS_MODE) addItem("tasks/boss", "tooltip_task_boss");
+  if (auto level = Context::levelsModel().getLevel(Context::userModel().currentLevel))
+    for (const auto& task : model.tasks()) {
+      std::string texture = GoalItem::textureOf(*task, *level);
+      addItem(texture, tipOf(*task, texture));
+    }
+  _tasksGroup->horizontalGap(GAPS[std::min(_items.size(), std::size(GAPS) - 1)]);
+  _tasksGroup->x = BAND_LEFT + (BAND_WIDTH - _tasksGroup->width()) / 2;
+  update();
+}
+
+void TasksBar::addItem(const std::string& texture, const std::string& tip) {
+  auto item = _tasksGroup->add(make<TaskItemView>(texture));
+  _items.push_back(item);
+  std::string text = Context::langManager().getLang(tip);
+  if (!Context::isMobile()) return Context::popUpManager().assignToolTip(text, *item);
+  auto press = [this, text, item = item.get()] { showTip(*item, text); };
+  core::DisplayUtil::addTouchAction(*item,
+                                    {.onPress = {*this, press}, .onRelease = {*this, [this] { hideTip(); }}});
+}
+
+void TasksBar::showTip(const TaskItemView& item, const std::string& text) {
+  hideTip();
+  _toolTip = add(make<core::ToolTip>(text));
+  _toolTip->update();
+  Rect at = item.bounds(this);
+  _toolTip->x = at.x + at.width / 2, _toolTip->y = at.bottom();
+  AlignUtil::keepOnScreen(*_toolTip);
+}
+
+void TasksBar::hideTip() {
+  if (_toolTip) _toolTip->dispose();
+  _toolTip = nullptr;
+}
+
+void TasksBar::update() {
+  GameModel& model = Context::gameModel();
+  if (model.mode() == GameModel::BOSS_MODE && !_items.empty())
+    _items.front()->showMissing(model.bossesLeft());
+  for (size_t i = 0; i < model.tasks().size() && i < _items.size(); ++i)
+    _items[i]->showMissing(model.tasks()[i]->amount - model.tasks()[i]->achieved);
+}
+
+// It counts by time, whatever becomes of its picture: the board waits for it.
+void TasksBar::onTasks(const ScoreEvent& event) {
+  const TaskUpdate& update = *event.taskUpdate;
+  const auto& tasks = Context::gameModel().tasks();
+  size_t place = size_t(std::ranges::find(tasks, update.vo) - tasks.begin());
+  if (place >= _items.size()) return;
+  const TaskItemView& item = *_items[place];
+
+  double wait = update.type == TaskVO::COLLECT_LADYBUGS_TASK ? LADYBUG_WAITS : 0;
+  double time = (isOfColors(update) ? 0.6 : 0.8) + staggered(update);
+  auto picture = add(createTaskFlyingIcon(update, item));
+  AlignUtil::pivotCenter(*picture, false);
+  Point from = fromStage(update.pos);
+  picture->x = from.x, picture->y = from.y;
+  picture->touchable = false;
+  fly(*picture, item, wait, time);
+  Context::soundsManager().playSound("collect");
+  Context::gameModel().itemTaken(update);
+  machine().tweens.after(wait + RISE_TIME + time + COUNT_AFTER,
+                         {*this, [this, update] { finalCount(update); }});
+}
+
+std::shared_ptr<Image> TasksBar::createTaskFlyingIcon(const TaskUpdate& update, const TaskItemView& item) {
+  core::AssetsManager& assets = Context::assetsManager();
+  const char* frames = update.type == TaskVO::COLLECT_CAGES_TASK      ? "gems/cagea_"
+                       : update.type == TaskVO::COLLECT_LADYBUGS_TASK ? "effects/ladybugEffect_"
+                                                                      : nullptr;
+  if (frames) {
+    auto clip = make<MovieClip>(assets.getTextures(frames), FRAMES_PER_SECOND);
+    clip->play();
+    return clip;
+  }
+  if (update.type != TaskVO::COLLECT_ALL_ITEMS_TASK) return make<Image>(item.icon().region());
+  if (update.target == Gem::COLOR_BLUEBERRY) return make<Image>(assets.getTexture("gems/blueberry"));
+  if (update.target == Gem::COLOR_GOLD_COIN) return make<Image>(assets.getTexture("gems/goldc"));
+  return make<Image>(assets.getTexture("gems/gem" + std::to_string(update.target)));
+}
+
+double TasksBar::staggered(const TaskUpdate& update) {
+  if (!isOfColors(update) || update.target < 1 || update.target > 5) return flyingDelay;
+  flyingDelay = update.target == prevTaskTarget ? flyingDelay + STAGGER : 0;
+  prevTaskTarget = update.target;
+  return flyingDelay;
+}
+
+void TasksBar::fly(Image& picture, const TaskItemView& item, double wait, double time) {
+  Rect icon = item.icon().bounds(this);
+  Point to{icon.x + icon.width / 2, icon.y + icon.height / 2};
+  double scale = item.icon().scaleX;
+  Tweens& tweens = machine().tweens;
+  tweens.to(picture, RISE_TIME, {{&picture.y, 20, true}, {&picture.scaleX, 1.1}, {&picture.scaleY, 1.1}},
+            {.delay = wait, .start = {*this, [this, &picture] { indexOf(picture, count() - 1); }}});
+  tweens.along(picture, time, {&picture.x, &picture.y, {to + Point{100, 0}, to}},
+               {{&picture.scaleX, scale}, {&picture.scaleY, scale}},
+               {.delay = wait + RISE_TIME, .ease = ease::linear, .done = {picture, [&picture] {
+                                                                            picture.dispose();
+                                                                          }}});
+}
+
+void TasksBar::finalCount(const TaskUpdate& update) {
+  GameModel& model = Context::gameModel();
+  model.itemLanded(update);
+  const auto& tasks = model.tasks();
+  size_t place = size_t(std::ranges::find(tasks, update.vo) - tasks.begin());
+  if (place >= _items.size()) return;
+  TaskItemView& item = *_items[place];
+  if (!item.showMissing(update.vo->amount - update.vo->achieved)) return;
+  PEUtil::show(*this, SetupMap::endPanelPassPex, Context::assetsManager().getTexture("pEndSucc"), 3,
+               fromStage(item.toStage({item.check().x, item.check().y})));
+}
+
+}  // namespace game

@@ -1,0 +1,102 @@
+#include "view/bars/TopBar.h"
+
+#include "controller/Context.h"
+#include "core/events/ScreenEvent.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/utils/AlignUtil.h"
+#include "events/GameEvent.h"
+#include "events/TutorialEvent.h"
+#include "platform/Machine.h"
+#include "view/components/BoosterToolTip.h"
+
+using namespace platform;
+using core::AlignUtil;
+using core::Button;
+using core::LayoutManager;
+
+namespace game {
+
+void TopBar::made() {
+  Container::made();
+  _support = add(make<NineSlice>(Context::assetsManager().getTexture("bars/tasksbarPanelBg"),
+                                 LayoutManager::askRectangle("TasksBar.support.grid").value_or(Rect())));
+  LayoutManager::apply(*_support, "TasksBar.support");
+  _btnBoosters = addTab("bars/topBoostersButton", "switch_to_boosters", &TopBar::showBoosters);
+  _btnTasks = addTab("bars/topTasksButton", "switch_to_tasks", &TopBar::showTasks);
+  place();
+  Dispatcher& root = *Context::dispatcher();
+  root.on<&TopBar::showBoosters>(GameEvent::SHOW_BOOSTERS, *this);
+  root.on<&TopBar::showTasks>(GameEvent::SHOW_TASKS, *this);
+  root.on<&TopBar::lock>(GameEvent::LOCK_TOP_BAR, *this);
+  root.on<&TopBar::unlock>(GameEvent::UNLOCK_TOP_BAR, *this);
+  root.on<&TopBar::place>(core::ScreenEvent::RESIZE, *this);
+}
+
+void TopBar::onDispose() {
+  hideTip();
+  Container::onDispose();
+}
+
+std::shared_ptr<Button> TopBar::addTab(const char* texture, const char* tip, Open open) {
+  auto tab = add(Button::createButton(Context::assetsManager().getTexture(texture)));
+  tab->name = texture;
+  tab->rawTouch = {
+      *this, [this, tip, open](const TouchEvent& event, Button& tab) { onTouch(event, tab, tip, open); }};
+  return tab;
+}
+
+void TopBar::place() {
+  double width = AlignUtil::STAGE_WIDTH;
+  _support->x = width - 6, _support->y = -10;
+  _support->width(width + 12);
+  _btnBoosters->x = width - _btnBoosters->width();
+  _btnTasks->x = width;
+  _btnBoosters->y = _btnTasks->y = -1;
+  machine().tweens.killAll(*this);
+  x = _showsBoosters ? -width : 0;
+}
+
+// A short press opens the other page, a longer one tells what lies there.
+void TopBar::onTouch(const TouchEvent& event, Button& tab, const char* tip, Open open) {
+  Clock& clock = machine().clock;
+  const Touch* touch = event.on(tab);
+  if (!touch) return hideTip();
+  if (touch->phase == Phase::began) {
+    hideTip();
+    _touchStartTime = clock.now();
+    _idtTouch =
+        clock.after(BoosterToolTip::TOOLTIP_DELAY_TIME, {*this, [this, &tab, tip] { showTip(tab, tip); }});
+  }
+  if (touch->phase != Phase::ended) return;
+  hideTip();
+  if (clock.now() - _touchStartTime >= BoosterToolTip::TOOLTIP_DELAY_TIME) return;
+  if (!_locked) (this->*open)();
+  Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
+}
+
+void TopBar::showTip(const Button& tab, const char* tip) {
+  _toolTip = add(make<core::ToolTip>(Context::langManager().getLang(tip)));
+  _toolTip->update();
+  _toolTip->x = tab.x + (&tab == _btnBoosters.get() ? -250 : 150);
+  _toolTip->y = tab.y + 50;
+}
+
+void TopBar::hideTip() {
+  machine().clock.cancel(_idtTouch);
+  if (_toolTip) _toolTip->dispose();
+  _toolTip = nullptr;
+}
+
+void TopBar::showBoosters() {
+  _showsBoosters = true;
+  machine().tweens.to(*this, 0.5, {{&x, -AlignUtil::screenSize().x}});
+}
+
+void TopBar::showTasks() {
+  _showsBoosters = false;
+  machine().tweens.to(*this, 0.5, {{&x, 0}});
+}
+
+}  // namespace game

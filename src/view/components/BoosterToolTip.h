@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "platform/display/Container.h"
+#include "platform/display/Image.h"
+#include "platform/display/TextField.h"
+
+namespace game {
+
+// A bubble above a booster of the start panel: what it does, or when it opens.
+class BoosterToolTip : public platform::Container {
+ public:
+  // Seconds that a finger rests on something until its tip shows, and that the tip stays afterwards.
+  inline static double TOOLTIP_DELAY_TIME = 0.5;
+
+  void update(const std::string& name, platform::Point point);
+
+ protected:
+  void made() override;
+
+ private:
+  std::shared_ptr<platform::Image> _support;
+  std::shared_ptr<platform::TextField> _txtTitle, _txtBody;
+};
+
+}  // namespace game

@@ -1,0 +1,58 @@
+#include "view/components/HelperToolTip.h"
+
+#include "controller/Context.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/utils/AlignUtil.h"
+#include "core/utils/DisplayUtil.h"
+#include "core/utils/ObjectUtil.h"
+#include "model/HelpersModel.h"
+#include "view/bars/HelpersBar.h"
+
+using namespace platform;
+using core::AlignUtil;
+using core::LayoutManager;
+
+namespace game {
+
+void HelperToolTip::made() {
+  Container::made();
+  touchable = false;
+  core::AssetsManager& assets = Context::assetsManager();
+  _support = add(make<Image>(assets.getTexture("panels/boosterToolTip")));
+  LayoutManager::apply(*_support, "HelperToolTip.support");
+  _pointer = add(make<Image>(assets.getTexture("bars/helperToolTipPointer")));
+  LayoutManager::apply(*_pointer, "HelperToolTip.pointer");
+  _pointer->pivotX = _pointer->width() / 2;
+  auto addText = [this](const char* style) {
+    return add(core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle(style)));
+  };
+  _txtTitle = addText("HelperToolTip.txtTitle");
+  _txtBody = addText("HelperToolTip.txtBody");
+}
+
+void HelperToolTip::update(const std::string& name, Point point) {
+  auto helper = Context::helpersModel().getHelper(name);
+  if (!helper) return;
+  core::LangManager& lang = Context::langManager();
+  _txtTitle->text(lang.getLang("helper_" + name));
+  bool isExtra = name == HelpersModel::EXTRA_TIME || name == HelpersModel::EXTRA_MOVES;
+  if (isExtra || HelpersBar::isUnlocked(*helper))
+    _txtBody->text(lang.getLang("helper_" + name + "_descr", helper->params[name]));
+  else
+    _txtBody->text(lang.getLang("tooltip_unlockHelper", helper->minLevel));
+  position(point);
+}
+
+// The pointer stands under the button; near the right edge the rest moves to the left.
+void HelperToolTip::position(Point point) {
+  double room = AlignUtil::STAGE_WIDTH - (parent() ? parent()->toStage(point).x : point.x);
+  double wide = _support->width();
+  _pointer->x = std::min(30 + std::max(wide - 30 - room, 0.), wide - 27);
+  pivotX = _pointer->x, pivotY = _pointer->y;
+  x = point.x, y = point.y + LayoutManager::ask("HelperToolTip.distance").number(0);
+  AlignUtil::keepOnScreen(*this);
+}
+
+}  // namespace game
