@@ -9,7 +9,16 @@
 #include "platform/Machine.h"
 #include "platform/base/Log.h"
 #include "util/PEUtil.h"
+#include "view/alerts/ExitGameAlert.h"
+#include "view/alerts/LevelGoalAlert.h"
+#include "view/alerts/NoCurrencyAlert.h"
+#include "view/alerts/NoLivesAlert.h"
+#include "view/alerts/NoPossibleMovesAlert.h"
+#include "view/alerts/OutOfMovesAlert.h"
 #include "view/alerts/ServerErrorAlert.h"
+#include "view/panels/LevelEndPanel.h"
+#include "view/panels/LevelStartPanel.h"
+#include "view/panels/PurchasePanel.h"
 
 using namespace core;
 using namespace platform;
@@ -24,14 +33,14 @@ using Routes = std::vector<std::pair<typename Event::Type, PanelClass>>;
 const Routes<OpenAlertEvent>& alerts() {
   using E = OpenAlertEvent;
   static const Routes<E> routes = {{E::AWARD_COIN_ALERT, {}},
-                                   {E::EXIT_GAME_ALERT, {}},
-                                   {E::LEVEL_GOAL_ALERT, {}},
-                                   {E::NO_CURRENCY_ALERT, {}},
-                                   {E::NO_LIVES_ALERT, {}},
+                                   {E::EXIT_GAME_ALERT, PanelClass::of<ExitGameAlert>()},
+                                   {E::LEVEL_GOAL_ALERT, PanelClass::of<LevelGoalAlert>()},
+                                   {E::NO_CURRENCY_ALERT, PanelClass::of<NoCurrencyAlert>()},
+                                   {E::NO_LIVES_ALERT, PanelClass::of<NoLivesAlert>()},
                                    {E::EGL_OFFLINE_ALERT, {}},
-                                   {E::NO_POSSIBLE_MOVES_ALERT, {}},
+                                   {E::NO_POSSIBLE_MOVES_ALERT, PanelClass::of<NoPossibleMovesAlert>()},
                                    {E::MOVES_BLOW_ALERT, {}},
-                                   {E::OUT_OF_MOVES_ALERT, {}},
+                                   {E::OUT_OF_MOVES_ALERT, PanelClass::of<OutOfMovesAlert>()},
                                    {E::PAUSED_GAME_ALERT, {}},
                                    {E::UPDATE_APP_ALERT, {}},
                                    {E::OFFLINE_ALERT, {}},
@@ -54,8 +63,8 @@ const Routes<OpenPanelEvent>& panels() {
                                    {E::PASSED_FRIEND_PANEL, {}},
                                    {E::INVITE_FRIENDS_PANEL, {}},
                                    {E::SEND_LIVES_PANEL, {}},
-                                   {E::LEVEL_START_PANEL, {}},
-                                   {E::LEVEL_END_PANEL, {}},
+                                   {E::LEVEL_START_PANEL, PanelClass::of<LevelStartPanel>()},
+                                   {E::LEVEL_END_PANEL, PanelClass::of<LevelEndPanel>()},
                                    {E::LOCALES_PANEL, {}},
                                    {E::UNLOCK_PANEL, {}},
                                    {E::TUTORIAL_PANEL, {}},
@@ -64,7 +73,7 @@ const Routes<OpenPanelEvent>& panels() {
                                    {E::CONFIRM_BUY_PANEL, {}},
                                    {E::WELCOME_PANEL, {}},
                                    {E::PERMISSIONS_PANEL, {}},
-                                   {E::PURCHASE_PANEL, {}},
+                                   {E::PURCHASE_PANEL, PanelClass::of<PurchasePanel>()},
                                    {E::DEALS_PANEL, {}},
                                    {E::SPECIAL_SALE_PANEL, {}},
                                    {E::TOURNAMENT_START_PANEL, {}},

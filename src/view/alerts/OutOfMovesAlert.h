@@ -1,10 +1,26 @@
 #pragma once
 
-#include "core/ui/Alert.h"
+#include "ads/event/AdEvent.h"
+#include "view/alerts/GameAlert.h"
 
 namespace game {
 
 // The last moves are gone: more of them for coins or an advert, or the end.
-class OutOfMovesAlert : public core::Alert {};
+class OutOfMovesAlert : public GameAlert {
+ public:
+  OutOfMovesAlert() : GameAlert("OutOfMovesAlert") {}
+
+ protected:
+  void createChildren() override;
+
+ private:
+  void onBuy();
+  void onEnd();
+  void onAdvert();
+  void onAdShown();
+  void playOn();
+
+  std::shared_ptr<Button> _advButton;  // null when there is no advert
+};
 
 }  // namespace game

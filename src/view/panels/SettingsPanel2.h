@@ -1,11 +1,60 @@
 #pragma once
 
+#include <vector>
+
+#include "core/ui/Button.h"
+#include "core/ui/Panel.h"
+#include "platform/display/Box.h"
+
 namespace game {
 
-// The player's switches.
-class SettingsPanel2 {
+// The wheel in the lower left corner of a screen, which fans out the player's switches. It is part of its
+// screen, which makes it, calls `init` and adds it on top.
+class SettingsPanel2 : public core::Panel {
  public:
   inline static bool ENABLE_FULL_SCREEN = false, ENABLE_LOCALES = false;  // which buttons it has
+
+  void enableClose(bool value);  // whether the level may be left
+
+ protected:
+  void createChildren() override;
+
+ private:
+  using Button = core::Button;
+  struct Option {
+    std::shared_ptr<Button> button;
+    platform::Point centre;  // where it stands when the fan is open
+  };
+
+  std::shared_ptr<Button> addButton(const std::string& name, const char* texture,
+                                    void (SettingsPanel2::*action)(), const char* selectedTexture = nullptr);
+  void addLocaleButton();
+  void place();
+  void refresh();
+  void onLocaleChange();
+  void onFullScreen();
+  void forbidExit() { enableClose(false); }
+  void allowExit() { enableClose(true); }
+
+  void onToggle();
+  void open();
+  void fold();
+
+  void onExit();
+  void onContact();
+  void onPrivacy();
+  void onSound();
+  void onMusic();
+  void onLocale();
+  void onFullScreenButton();
+  void onLogout();
+
+  std::string _style;  // the layout's
+  std::shared_ptr<Button> _toggle, _exit, _sound, _music, _fullScreen, _logout;
+  std::shared_ptr<platform::Image> _flag;
+  std::vector<Option> _fan;  // in the order in which they fly
+  std::shared_ptr<platform::TextField> _txtVersion;
+  std::shared_ptr<platform::Box> _dim;  // while the fan is open
 };
 
 }  // namespace game

@@ -1,0 +1,105 @@
+#include "view/alerts/LevelGoalAlert.h"
+
+#include <numbers>
+
+#include "controller/Context.h"
+#include "core/managers/AnimationsManager.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/managers/SoundsManager.h"
+#include "core/utils/AlignUtil.h"
+#include "model/LevelsModel.h"
+#include "platform/Machine.h"
+#include "platform/display/Sliced.h"
+#include "util/Callback.h"
+#include "util/Pivot.h"
+#include "view/components/GoalItem.h"
+
+using namespace platform;
+using core::AlignUtil;
+using core::LayoutManager;
+
+namespace game {
+namespace {
+
+constexpr double radians(double degrees) { return degrees * std::numbers::pi / 180; }
+
+}  // namespace
+
+void LevelGoalAlert::createChildren() {
+  core::AssetsManager& assets = Context::assetsManager();
+  support = add(make<NineSlice>(assets.getTexture("panels/goalAlertSupport"),
+                                LayoutManager::askRectangle("LevelGoalAlert.support.grid").value_or(Rect())));
+  LayoutManager::apply(*support, "LevelGoalAlert.support");
+  auto strip = add(make<Image>(assets.getTexture("panels/goalsbg")));
+  LayoutManager::apply(*strip, "LevelGoalAlert.goalSupport");
+  add(createGoals());
+  title =
+      Context::langManager().getLang("goal_" + Context::levelsModel().getMode(initObj["levelNo"].whole()));
+  titleStyle = LayoutManager::askStyle("LevelGoalAlert.titleStyle");
+  pivotToMiddle(*this);  // it turns about its middle
+  Alert::createChildren();
+
+  Tweens& tweens = machine().tweens;
+  visible(false);
+  tweens.after(0.1, {*this, [this] { visible(true); }});
+  tweens.after(0.75, {*this, [this] { wobble(0); }});
+  tweens.after(1.5, {*this, [this] {
+                       hideFrog();
+                       wobble(10);
+                     }});
+  tweens.after(2.5, {*this, [this] { leave(); }});
+  tweens.after(0.3, {*this, [this] { showFrog(); }});  // they arrive together
+}
+
+std::shared_ptr<Container> LevelGoalAlert::createGoals() const {
+  Rect area = LayoutManager::askRectangle("LevelGoalAlert.goals").value_or(Rect());
+  double w = area.width;
+  const std::array<GoalItem::Spread, 4> phone{
+      {{w / 2, 0}, {w / 3, w / 3}, {w / 4 - 50, w / 4 + 30}, {w / 5 - 45, w / 5 + 20}}};
+  const std::array<GoalItem::Spread, 4> page{
+      {{w / 2, 0}, {w / 3, w / 3}, {w / 4 - 40, w / 4 + 40}, {w / 5 - 35, w / 5 + 19}}};
+  auto level = Context::levelsModel().getLevel(initObj["levelNo"].whole());
+  auto goals = level ? GoalItem::createRow(*level, Context::isMobile() ? phone : page) : make<Container>();
+  goals->x = area.x + 5, goals->y = area.y;
+  return goals;
+}
+
+// It jumps up from behind the board onto its upper edge, and stays there when the board comes and goes.
+void LevelGoalAlert::showFrog() {
+  Context::soundsManager().playSound("taskFrogJump");
+  _frog = Context::animationsManager().createArmature("goalfrogAnim", "firstGame");
+  if (!_frog || !parent()) return;
+  auto display = parent()->add(_frog->display(), parent()->indexOf(*this));
+  display->touchable = false;
+  display->x = AlignUtil::screenCenter().x;
+  display->y = AlignUtil::screenCenter().y - support->height() / 2 + offsets.value_or(Point()).y;
+  _frog->play("jumpUp", 1);
+}
+
+void LevelGoalAlert::hideFrog() {
+  if (!_frog) return;
+  _frog->on(Armature::COMPLETE, {*this, [this] { _frog->display()->visible(false); }});
+  _frog->play("jumpDown", 1);
+}
+
+void LevelGoalAlert::wobble(int delay) {
+  double at = delay;
+  for (auto [angle, frames] : {std::pair{-2.2, 5}, {0.3, 3}, {0.0, 2}}) {
+    machine().tweens.to(*this, frames, {{&rotation, radians(angle)}}, {.delay = at, .frames = true});
+    at += frames;
+  }
+}
+
+void LevelGoalAlert::leave() {
+  machine().tweens.to(*this, 0.3, {{&rotation, radians(-12.2)}});
+  close({*this, [callback = initObj["onClose"]] { Callback::run(callback); }});
+}
+
+void LevelGoalAlert::onDispose() {
+  if (_frog) _frog->dispose();
+  Alert::onDispose();
+}
+
+}  // namespace game

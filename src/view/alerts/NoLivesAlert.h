@@ -1,0 +1,16 @@
+#pragma once
+
+#include "view/alerts/GameAlert.h"
+
+namespace game {
+
+// Without a life no level begins.
+class NoLivesAlert : public GameAlert {
+ public:
+  NoLivesAlert() : GameAlert("NoLivesAlert") {}
+
+ protected:
+  void createChildren() override;
+};
+
+}  // namespace game

@@ -1,0 +1,88 @@
+#include "view/panels/LevelEndPanel.h"
+
+#include "controller/CallsMap.h"
+#include "controller/Context.h"
+#include "controller/SetupMap.h"
+#include "core/events/PanelEvent.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/managers/SoundsManager.h"
+#include "core/utils/DisplayUtil.h"
+#include "events/OpenAlertEvent.h"
+#include "events/OpenPanelEvent.h"
+#include "model/GameModel.h"
+#include "model/LivesModel.h"
+#include "platform/Machine.h"
+#include "util/PEUtil.h"
+#include "util/Pivot.h"
+#include "view/components/EndGoals.h"
+
+using namespace platform;
+using core::LayoutManager;
+
+namespace game {
+
+void LevelEndPanel::createChildren() {
+  core::LangManager& lang = Context::langManager();
+  levelNo = initObj["levelNo"].whole();
+  bool won = initObj["ending"].text() == GameModel::END_SUCCESS;
+  addFrame(lang.getLang(won ? "panel_levelComplete_level" : "panel_levelFailed_level", levelNo),
+           won ? "panels/levelCompletePicture" : "panels/levelFailedPicture",
+           {*this, [this] { onContinue(); }});
+  addStars("emptyStar");
+  _starsFull = addStars("fullStar", initObj["stars"].whole());
+  for (const auto& star : _starsFull->children()) star->visible(false);
+  auto txtScore = panelHolder->add(
+      core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("LevelEndPanel.txtScore")));
+  txtScore->text(lang.getLang("panel_levelComplete_levelScore", initObj["score"].whole()));
+  auto goals = panelHolder->add(make<EndGoals>(levelNo));
+  LayoutManager::position(*goals, "LevelEndPanel.goals", {0, 107 - goals->height() / 2});
+  if (won)
+    addMainButton("continueButton", "button_continue", {*this, [this] { onContinue(); }});
+  else
+    addMainButton("tryAgainButton", "button_tryAgain", {*this, [this] { onTryAgain(); }});
+  fitToStage();
+  on<&LevelEndPanel::showStars>(core::PanelEvent::ON_OPEN_TRANSITION_COMPLETE, *this);
+  if (levelNo <= 2) Context::callsMap().funnel("endPanelOpen" + std::to_string(levelNo));
+  LevelPanel::createChildren();
+}
+
+void LevelEndPanel::showStars() {
+  double delay = 0.3;
+  for (const auto& star : _starsFull->children()) {
+    machine().tweens.after(delay, {*star, [this, star = star.get()] { showStar(*star); }});
+    delay += 0.3;
+  }
+}
+
+void LevelEndPanel::showStar(Node& star) {
+  double scaleX = star.scaleX, scaleY = star.scaleY;
+  pivotToMiddle(star);
+  star.scaleX = star.scaleY = 0;
+  star.visible(true);
+  auto grown = [this, &star] {
+    Context::soundsManager().playSound("starAchieve");
+    PEUtil::show(*panelHolder, SetupMap::starPex, Context::assetsManager().getTexture("pStar"), 2,
+                 Point{_starsFull->x, _starsFull->y} + Point{star.x, star.y});
+  };
+  machine().tweens.to(star, 0.3, {{&star.scaleX, scaleX}, {&star.scaleY, scaleY}}, {.done = {*this, grown}});
+}
+
+void LevelEndPanel::onTryAgain() {
+  close();
+  if (Context::livesModel().fullLives() > 0)
+    Context::dispatcher()->send(
+        OpenPanelEvent::LEVEL_START_PANEL,
+        {.initObj = Value::map({{"levelNum", levelNo}}), .centerOnScreen = !Context::isMobile()});
+  else
+    Context::dispatcher()->send(OpenAlertEvent::NO_LIVES_ALERT);
+}
+
+void LevelEndPanel::onContinue() {
+  if (levelNo <= 30) Context::callsMap().funnel("closePanel" + std::to_string(levelNo));
+  closeButton->isEnabled(false);
+  close();
+}
+
+}  // namespace game

@@ -1,0 +1,70 @@
+#include "view/panels/LevelPanel.h"
+
+#include "controller/Context.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/utils/AlignUtil.h"
+#include "core/utils/DisplayUtil.h"
+
+using namespace platform;
+using core::AlignUtil;
+using core::LayoutManager;
+
+namespace game {
+
+void LevelPanel::addFrame(const std::string& title, const char* pictureName, Button::Call onClose) {
+  core::AssetsManager& assets = Context::assetsManager();
+  panelHolder = add(make<Container>());
+  auto support = panelHolder->add(
+      make<NineSlice>(assets.getTexture("panels/panelBack2"),
+                      LayoutManager::askRectangle(_layout + ".support.grid").value_or(Rect())));
+  support->touchable = false;
+  LayoutManager::apply(*support, _layout + ".support");
+  auto txtLevel = panelHolder->add(
+      core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle(_layout + ".txtLevel")));
+  txtLevel->text(title);
+  closeButton =
+      panelHolder->add(Button::createButton(assets.getTexture("panels/closeButton"), std::move(onClose)));
+  closeButton->name = "closeButton";
+  LayoutManager::apply(*closeButton, _layout + ".closeButton");
+  auto picture = panelHolder->add(make<Image>(assets.getTexture(pictureName)));
+  LayoutManager::apply(*picture, _layout + ".picture");
+}
+
+std::shared_ptr<Container> LevelPanel::addStars(const char* texture, int count) {
+  const Value layout = LayoutManager::ask(_layout + ".stars");
+  double width = layout["width"].number(0), gap = layout["gap"].number(0);
+  auto stars = panelHolder->add(make<Container>());
+  LayoutManager::position(*stars, layout);
+  for (int i = 0; i < count; ++i) {
+    auto star = stars->add(make<Image>(Context::assetsManager().getTexture(texture)));
+    LayoutManager::scale(*star, layout);
+    star->x = i * (width + gap);
+    star->y = i == 1 ? -10 : 0;
+  }
+  return stars;
+}
+
+std::shared_ptr<core::Button> LevelPanel::addMainButton(const std::string& place, const char* label,
+                                                        Button::Call action) {
+  std::string layout = _layout + "." + place;
+  auto button = panelHolder->add(Button::createButton(
+      Context::assetsManager().getTexture("panels/okButton"), std::move(action),
+      Context::langManager().getLang(label), LayoutManager::askStyle(layout + ".label")));
+  button->name = place;
+  LayoutManager::apply(*button, layout);
+  return button;
+}
+
+void LevelPanel::fitToStage() {
+  if (!panelHolder) return;
+  double usual = LayoutManager::getDefaultLayoutSize(Context::isLandscape()).y;
+  double strip = usual - LayoutManager::ask(_layout + ".highScores.y").number(0) -
+                 LayoutManager::ask("HighScores.flower1.height").number(0);
+  Rect room = AlignUtil::stageRect();
+  room.height -= strip;
+  AlignUtil::fit(room, *panelHolder, false);
+}
+
+}  // namespace game

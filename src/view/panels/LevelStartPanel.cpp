@@ -1,0 +1,97 @@
+#include "view/panels/LevelStartPanel.h"
+
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "core/events/PanelEvent.h"
+#include "core/events/ScreenEvent.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/utils/ObjectUtil.h"
+#include "events/GameEvent.h"
+#include "events/OpenAlertEvent.h"
+#include "events/TutorialEvent.h"
+#include "model/GameModel.h"
+#include "model/HelpersModel.h"
+#include "model/LevelsModel.h"
+#include "model/TutorialsModel.h"
+#include "model/UserModel.h"
+#include "view/components/BoostersSelector.h"
+#include "view/components/GoalItem.h"
+
+using namespace platform;
+using core::LayoutManager;
+
+namespace game {
+
+void LevelStartPanel::createChildren() {
+  levelNo = initObj["levelNum"].whole();
+  Context::helpersModel().restoreAllCosts();
+  int shown = core::ObjectUtil::toInt(initObj["localLevelNum"]);
+  addFrame(Context::langManager().getLang("panel_levelStart_level", shown ? shown : levelNo),
+           "panels/levelStartPicture", {*this, [this] { close(); }});
+  auto stars = addStars("emptyStar");
+  for (int i = 0; i < Context::userModel().getLevelStars(levelNo) && i < stars->count(); ++i)
+    std::static_pointer_cast<Image>(stars->child(i))->region(Context::assetsManager().getTexture("fullStar"));
+  _playButton = addMainButton("playButton", "button_play", {*this, [this] { onPlay(); }});
+  auto strip = panelHolder->add(make<Image>(Context::assetsManager().getTexture("panels/goalsbg")));
+  LayoutManager::apply(*strip, "LevelStartPanel.goalSupport");
+  panelHolder->add(createGoals());
+  _boosters = panelHolder->add(make<BoostersSelector>(levelNo));
+  LayoutManager::position(*_boosters, "LevelStartPanel.boosters");
+  fitToStage();
+  on<&LevelStartPanel::onTransitionComplete>(core::PanelEvent::ON_OPEN_TRANSITION_COMPLETE, *this);
+  LevelPanel::createChildren();
+}
+
+std::shared_ptr<Container> LevelStartPanel::createGoals() const {
+  Rect area = LayoutManager::askRectangle("LevelStartPanel.goals").value_or(Rect());
+  double w = area.width;
+  auto level = Context::levelsModel().getLevel(levelNo);
+  if (!level) return make<Container>();
+  auto goals = GoalItem::createRow(
+      *level, {{{w / 2 - 28, 0}, {w / 3 - 30, w / 3}, {w / 4 - 50, w / 4 + 30}, {w / 5 - 50, w / 5 + 15}}});
+  goals->x = area.x + 5, goals->y = area.y;
+  return goals;
+}
+
+void LevelStartPanel::onDispose() {
+  if (Context::hasInstance()) Context::tutorialsModel().unregisterOrigin("levelStartPanel");
+  LevelPanel::onDispose();
+}
+
+void LevelStartPanel::onTransitionComplete() {
+  Context::tutorialsModel().registerOrigin("levelStartPanel", panelHolder->bounds(stage()));
+  if (TutorialsModel::teaches(levelNo))
+    Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
+                                {.trigger = "levelStartPanel", .triggerValue = levelNo});
+}
+
+void LevelStartPanel::onPlay() {
+  Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
+  UserModel& user = Context::userModel();
+  if (user.coins() < 0)
+    return Context::dispatcher()->send(OpenAlertEvent::NO_CURRENCY_ALERT, {.initObj = "coins"});
+  int failed = user.user() ? UserVO::at(user.user()->levelFails, levelNo - 1) : 0;
+  Context::gameModel().currAttemptsNum = failed + 1;
+  close({*this, [this] { changeScreen(); }});
+}
+
+void LevelStartPanel::changeScreen() {
+  Value boosters = Value::list();
+  for (const std::string& name : _boosters->selectedBoosters()) boosters.push(name);
+  Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
+                              {.screenName = GameApp::GAME_SCREEN,
+                               .initObj = Value::map({{"level", levelNo}, {"boosters", boosters}}),
+                               .delay = 2});
+  Context::dispatcher()->send(GameEvent::PREPARE_TO_START_GAME);
+}
+
+void LevelStartPanel::close(Call<> onClose) {
+  if (_playButton) _playButton->isEnabled(false);
+  if (closeButton) closeButton->isEnabled(false);
+  onClose();
+  LevelPanel::close();
+}
+
+}  // namespace game
