@@ -5,77 +5,210 @@
 #include "controller/SetupMap.h"
 #include "core/managers/AnimationsManager.h"
 #include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
-#include "events/GameEvent.h"
+#include "core/utils/DisplayUtil.h"
+#include "events/MapEvent.h"
+#include "events/OpenAlertEvent.h"
+#include "events/UserEvent.h"
+#include "model/EndGameLoopModel.h"
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
 #include "platform/Machine.h"
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
+#include "util/Callback.h"
+#include "view/bars/CoinsBar.h"
+#include "view/bars/HelpersBar.h"
+#include "view/bars/IBoostersBar.h"
+#include "view/bars/MovesLeftBar.h"
+#include "view/bars/StarsBar.h"
+#include "view/bars/StarsBarMobile.h"
+#include "view/bars/TasksBar.h"
+#include "view/bars/TopBar.h"
 #include "view/components/Background.h"
 #include "view/game/FxLayer.h"
 #include "view/game/Game.h"
+#include "view/panels/SettingsPanel2.h"
 
 using namespace core;
 using namespace platform;
 
 namespace game {
+namespace {
+
+constexpr int LOADING_ATTEMPTS = 5;
+constexpr Point IBOOSTERS_BAR{160, -40};  // from the lower left corner
+
+template <class T>
+void disposeView(std::shared_ptr<T>& view) {
+  if (view) view->dispose();
+  view = nullptr;
+}
+
+}  // namespace
+
+void GameScreen::made() {
+  Screen::made();
+  Context::dispatcher()->on<&GameScreen::removeChildren>(UserEvent::LOCALE_CHANGE, *this);
+  if (Context::isMobile()) Context::dispatcher()->on<&GameScreen::onResize>(ScreenEvent::RESIZE, *this);
+}
 
 void GameScreen::show(const Value& initObj) {
   Screen::show(initObj);
   if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = SetupMap::FPS / 2;
+  visible(false);
+  if (initObj.isNone()) return;
   int level = initObj["level"].whole();
-  std::vector<std::string> boosters;
+  Boosters boosters;
   take(initObj["boosters"], boosters);
-  if (!Context::levelsModel().getLevel(level))
-    return log(Level::error, "game", "there is no level " + std::to_string(level));
+  if (!Context::levelsModel().getLevel(level)) {
+    log(Level::error, "game", "there is no level " + std::to_string(level));
+    return forceBackToMap();
+  }
   if (!loadAssets(level, boosters)) return;
+
   Context::root().hideLoading();
-  createChildren();
+  Context::assetsManager().loadClips(SetupMap::nativeAnimations());
+  if (!created) createChildren();
   Context::gameModel().startGame(level, boosters);
-  FxLayer::get();
-  add(FxLayer::inst);  // on top
-  _game->playIntro({*this, [this] { onIntroEnd(); }});
+  _settingsPanel->enableClose(level != 1);
+  visible(true);
+  Context::dispatcher()->send(MapEvent::PAUSE_MAP);
+  startLevel(level, boosters);
 }
 
 // Whether all of the level's are there; else it comes back when they are.
-bool GameScreen::loadAssets(int level, const std::vector<std::string>& boosters) {
+bool GameScreen::loadAssets(int level, const Boosters& boosters) {
   AssetsManager& assets = Context::assetsManager();
   auto atlases = Context::levelsModel().gameAtlases(level, boosters);
-  for (const AtlasRecord& atlas : SetupMap::gameAnimAtlases()) atlases.push_back(atlas);
-  int background = Background::getBackgroundForLevel(level);
-  _backgroundName = "back" + std::to_string(background);
-  bool tried = std::exchange(_tried, false);
-  if (tried || (assets.hasAtlases(atlases) && assets.hasTexture(_backgroundName))) {
+  if (Context::isMobile() || !SetupMap::FIRST_RUN || level > 1)
+    for (const AtlasRecord& atlas : SetupMap::gameAnimAtlases()) atlases.push_back(atlas);
+  bool hasBackground = assets.hasTexture(Background::textureName(level));
+  if (assets.hasAtlases(atlases) && hasBackground) {
     Context::animationsManager().addTextureAtlases(atlases);
     return true;
   }
-  _tried = true;
+  if (++_loadingAttempts > LOADING_ATTEMPTS) {
+    Value error = Value::map({{"type", "simpleError"},
+                              {"error", "alert_serverError_assets"},
+                              {"callback", Callback::of({*this, [this] { forceBackToMap(); }})}});
+    Context::dispatcher()->send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = error});
+    return false;
+  }
+  Context::root().showLoading();
   for (const AtlasRecord& atlas : atlases)
     if (!assets.getTextureAtlas(atlas.name)) assets.enqueueAtlas(atlas);
-  if (!assets.hasTexture(_backgroundName)) assets.enqueueTexture(SetupMap::getGameBackground(background));
+  if (!hasBackground)
+    assets.enqueueTexture(SetupMap::getGameBackground(Background::getBackgroundForLevel(level)));
   assets.loadQueue({*this, [this](double ratio) {
                       if (ratio == 1) show(Value(this->initObj));
                     }});
   return false;
 }
 
-void GameScreen::createChildren() {
-  removeAll(true);
-  _background = add(make<Image>(Context::assetsManager().getTexture(_backgroundName)));
-  AlignUtil::fit(AlignUtil::stageRect(), *_background, false, 1, true);
-  _game = add(make<Game>());
+void GameScreen::forceBackToMap() {
+  Context::dispatcher()->send(ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
 }
 
-void GameScreen::onIntroEnd() {
-  Context::gameModel().playing = true;
-  Context::root().send(GameEvent::GAME_STARTED);
+void GameScreen::createChildren() {
+  _background = add(make<Background>());
+  _game = add(make<Game>());
+  if (Context::isMobile()) _topBar = add(make<TopBar>());
+  if (ENABLE_COINS) {
+    _coinsBar = add(make<CoinsBar>());
+    LayoutManager::apply(*_coinsBar, "GameScreen.coinsBar");
+  }
+  _helpersBar = barsHolder().add(make<HelpersBar>());
+  _settingsPanel = add(make<SettingsPanel2>());
+  _settingsPanel->init();
+  onResize();
+  // Behind those of the game view, which makes the board first.
+  Dispatcher& root = *Context::dispatcher();
+  root.off<&GameScreen::onStartGame>(GameEvent::START_GAME, *this);
+  root.on<&GameScreen::onStartGame>(GameEvent::START_GAME, *this);
+  root.on<&GameScreen::onEndGame>(GameEvent::END_GAME, *this);
+  created = true;
+}
+
+void GameScreen::removeChildren() {
+  if (!created) return;
+  onEndGame();
+  removeAll(true);
+  _background = nullptr, _game = nullptr, _topBar = nullptr, _coinsBar = nullptr;
+  _helpersBar = nullptr, _settingsPanel = nullptr, _iboostersBar = nullptr;
+  created = false;
+}
+
+Container& GameScreen::barsHolder() {
+  if (_topBar) return *_topBar;
+  return *this;
+}
+
+void GameScreen::onStartGame(const GameEvent& event) {
+  auto level = Context::levelsModel().getLevel(event.level);
+  _helpersBar->updateHelpers();
+  disposeView(_iboostersBar);
+  if (!SetupMap::FIRST_RUN || event.level > 1) {
+    _iboostersBar = add(make<IBoostersBar>(level->ibs, event.level));
+    _iboostersBar->visible(false);
+  }
+  FxLayer::get();
+  add(FxLayer::inst);
+
+  Container& holder = barsHolder();
+  _tasksBar = holder.add(make<TasksBar>(), _topBar ? 0 : -1);
+  if (Context::isMobile())
+    _starsBar = make<StarsBarMobile>();
+  else
+    _starsBar = make<StarsBar>();
+  holder.add(_starsBar, _topBar ? 1 : -1);
+  LayoutManager::apply(*_starsBar, "GameScreen.starsBar");
+  _movesLeftBar = holder.add(make<MovesLeftBar>());
+  LayoutManager::position(*_movesLeftBar, "GameScreen.movesLeftBar");
+  holder.add(_helpersBar);
+  addLevelText(event.level);
+  add(_settingsPanel);
+  onResize();
+}
+
+void GameScreen::addLevelText(int level) {
+  const EndGameLoopModel& loop = Context::endGameLoopModel();
+  _txtLevel = add(DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("GameScreen.txtLevelNum")));
+  _txtLevel->text(Context::langManager().getLang("panel_levelStart_level",
+                                                 loop.isSetStarted ? loop.currentLevel() : level));
+}
+
+void GameScreen::onEndGame() {
+  disposeView(_levelStartQueue);
+  disposeView(_tasksBar);
+  disposeView(_starsBar);
+  disposeView(_movesLeftBar);
+  disposeView(_txtLevel);
+}
+
+void GameScreen::onResize() {
+  if (!_helpersBar) return;
+  LayoutManager::position(*_helpersBar, "GameScreen.helpersBar");
+  if (_topBar) _helpersBar->x += AlignUtil::STAGE_WIDTH;  // on its second page
+  if (_coinsBar) LayoutManager::position(*_coinsBar, "GameScreen.coinsBar");
+  if (_iboostersBar)
+    _iboostersBar->x = IBOOSTERS_BAR.x, _iboostersBar->y = AlignUtil::STAGE_HEIGHT + IBOOSTERS_BAR.y;
+  if (_txtLevel && Context::isMobile()) AlignUtil::leftBottom(AlignUtil::stageRect(), *_txtLevel, {0, -100});
 }
 
 void GameScreen::hide() {
-  removeAll(true);
-  _background = nullptr;
-  _game = nullptr;
+  _loadingAttempts = 0;
+  if (Context::isMobile()) {
+    AssetsManager& assets = Context::assetsManager();
+    removeChildren();
+    for (const SetupMap::Atlases& atlases : {SetupMap::gameAtlases(), SetupMap::gameAnimAtlases()}) {
+      Context::animationsManager().removeTextureAtlases(atlases);
+      assets.removeAtlases(atlases);
+    }
+    assets.removeTexture(Background::textureName(initObj["level"].whole()));
+  }
   Screen::hide();
 }
 

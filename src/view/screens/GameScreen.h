@@ -1,11 +1,23 @@
 #pragma once
 
 #include "core/ui/Screen.h"
-#include "platform/display/Image.h"
+#include "core/utils/ActionsQueue.h"
+#include "events/GameEvent.h"
+#include "platform/display/TextField.h"
 
 namespace game {
 
+class Background;
+class CoinsBar;
 class Game;
+class Gem;
+class HelpersBar;
+class IBoostersBar;
+class MovesLeftBar;
+class SettingsPanel2;
+class StarMeter;
+class TasksBar;
+class TopBar;
 
 // Where a level is played. `initObj` names it as `level`, and the chosen `boosters`.
 class GameScreen : public core::Screen {
@@ -17,15 +29,52 @@ class GameScreen : public core::Screen {
   void show(const platform::Value& initObj = {}) override;
   void hide() override;
 
- private:
-  bool loadAssets(int level, const std::vector<std::string>& boosters);
-  void createChildren();
-  void onIntroEnd();
+ protected:
+  void made() override;
 
-  bool _tried = false;  // what is missing now can't be had
-  std::string _backgroundName;
-  std::shared_ptr<platform::Image> _background;
+ private:
+  using Boosters = std::vector<std::string>;
+  bool loadAssets(int level, const Boosters& boosters);
+  void createChildren();
+  void removeChildren();
+  void forceBackToMap();
+
+  // The bars of one level.
+  void onStartGame(const GameEvent& event);
+  void onEndGame();
+  void addLevelText(int level);
+  platform::Container& barsHolder();
+  void onResize();
+
+  // How a level starts, step by step (GameScreenStart.cpp).
+  void startLevel(int level, const Boosters& boosters);
+  void showGoals(int level);
+  void showIBoosters();
+  void distributeBoosters(const Boosters& boosters);
+  void flyToMovesBar(const std::string& booster, double delay);
+  void flyToGem(const std::string& booster, const std::shared_ptr<Gem>& gem, std::string_view type,
+                double delay, bool usesBooster);
+  void fly(const std::string& booster, platform::Point to, double scale, double delay,
+           platform::Call<> onLanded);
+  void onBoosterLanded();
+  void startBoard();
+
+  int _loadingAttempts = 0;
+  std::shared_ptr<Background> _background;
   std::shared_ptr<Game> _game;
+  std::shared_ptr<TopBar> _topBar;  // on phones
+  std::shared_ptr<CoinsBar> _coinsBar;
+  std::shared_ptr<HelpersBar> _helpersBar;
+  std::shared_ptr<SettingsPanel2> _settingsPanel;
+
+  std::shared_ptr<TasksBar> _tasksBar;
+  std::shared_ptr<StarMeter> _starsBar;
+  std::shared_ptr<MovesLeftBar> _movesLeftBar;
+  std::shared_ptr<IBoostersBar> _iboostersBar;
+  std::shared_ptr<platform::TextField> _txtLevel;
+
+  std::shared_ptr<core::ActionsQueue> _levelStartQueue;  // its steps end with it
+  int _queuedBoosters = 0;                               // that still fly
 };
 
 }  // namespace game

@@ -1,0 +1,150 @@
+#include "controller/Context.h"
+#include "controller/LoadController.h"
+#include "controller/SetupMap.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/SoundsManager.h"
+#include "core/utils/AlignUtil.h"
+#include "core/utils/MathUtil.h"
+#include "events/OpenAlertEvent.h"
+#include "events/TutorialEvent.h"
+#include "model/GameModel.h"
+#include "model/HelpersModel.h"
+#include "model/TutorialsModel.h"
+#include "platform/Machine.h"
+#include "util/Callback.h"
+#include "view/bars/IBoostersBar.h"
+#include "view/bars/MovesLeftBar.h"
+#include "view/game/Game.h"
+#include "view/game/systems/BoardUtils.h"
+#include "view/screens/GameScreen.h"
+
+using namespace core;
+using namespace platform;
+
+namespace game {
+namespace {
+
+constexpr int FRAMES_BEFORE_GOALS = 12;
+constexpr double FLIGHT_TIME = 2;
+
+double iconScale() { return Context::isMobile() ? 0.8 : 0.65; }
+
+// The piece that a booster changes: of its colour, else any other that may be changed.
+GemPtr targetOf(int color) {
+  auto byColor = BoardUtils::instance->getRandomAllColorsBoostersCandidates();
+  if (size_t(color) < byColor.size() && byColor[size_t(color)]) return byColor[size_t(color)];
+  auto others = BoardUtils::instance->getBoostersCandidates(1);
+  return others.empty() ? nullptr : others.front();
+}
+
+}  // namespace
+
+void GameScreen::startLevel(int level, const Boosters& boosters) {
+  if (_levelStartQueue) _levelStartQueue->dispose();
+  auto queue = _levelStartQueue = make<ActionsQueue>();
+  queue->pushAction({*queue, [this, level] { showGoals(level); }});
+  queue->pushAction({*queue, [this] { _game->playIntro({*_levelStartQueue, [this] { showIBoosters(); }}); }});
+  if (!boosters.empty()) queue->pushAction({*queue, [this, boosters] { distributeBoosters(boosters); }});
+  queue->pushAction({*queue, [this] { startBoard(); }});
+  machine().tweens.afterFrames(FRAMES_BEFORE_GOALS,
+                               {*queue, [queue = queue.get()] { queue->executeFirst(); }});
+}
+
+void GameScreen::showGoals(int level) {
+  ActionsQueue& queue = *_levelStartQueue;
+  Value initObj =
+      Value::map({{"levelNo", level}, {"onClose", Callback::of({queue, [&queue] { queue.executeNext(); }})}});
+  Context::dispatcher()->send(OpenAlertEvent::LEVEL_GOAL_ALERT, {.initObj = initObj, .offset = Point{0, 15}});
+}
+
+void GameScreen::showIBoosters() {
+  if (_iboostersBar) {
+    _iboostersBar->visible(true);
+    machine().tweens.from(*_iboostersBar, 0.5, {{&_iboostersBar->y, 100, true}});
+  }
+  ActionsQueue& queue = *_levelStartQueue;
+  machine().tweens.after(0.1, {queue, [&queue] { queue.executeNext(); }});
+}
+
+void GameScreen::distributeBoosters(const Boosters& boosters) {
+  GameModel& model = Context::gameModel();
+  _queuedBoosters = 0;
+  double delay = 0;
+  for (const std::string& booster : boosters) {
+    int before = _queuedBoosters;
+    auto flyTo = [&](int color, std::string_view type, bool usesBooster) {
+      GemPtr gem = targetOf(color);
+      if (!gem) return;
+      model.boostedGems.push_back(gem);
+      flyToGem(booster, gem, type, delay, usesBooster);
+    };
+    if (booster == HelpersModel::MOVES_BONUS) flyToMovesBar(booster, delay);
+    if (booster == HelpersModel::STRIPES) flyTo(1, Gem::COLUMN_BOMB_TYPE, false);
+    if (booster == HelpersModel::STRIPES) flyTo(4, Gem::ROW_BOMB_TYPE, true);
+    if (booster == HelpersModel::WRAPS) flyTo(2, Gem::WRAPPED_BOMB_TYPE, true);
+    if (_queuedBoosters > before) delay += FLIGHT_TIME;
+  }
+  if (_queuedBoosters == 0) _levelStartQueue->executeNext();
+}
+
+void GameScreen::flyToMovesBar(const std::string& booster, double delay) {
+  Rect bar = _movesLeftBar->bounds(this);
+  auto landed = [this, booster] {
+    Context::helpersModel().useHelper(booster);
+    onBoosterLanded();
+  };
+  fly(booster, {bar.x + bar.width / 2, bar.y + bar.height / 2}, iconScale() * 0.7, delay,
+      {*_levelStartQueue, landed});
+}
+
+void GameScreen::flyToGem(const std::string& booster, const GemPtr& gem, std::string_view type, double delay,
+                          bool usesBooster) {
+  auto landed = [this, booster, gem, type, usesBooster] {
+    BoardUtils::instance->transformGem(gem, type);
+    Context::gameModel().canUseDetonateAnimals(true);
+    if (usesBooster) Context::helpersModel().useHelper(booster);
+    onBoosterLanded();
+  };
+  Point middle = gem->parent()->toStage(Point{gem->x, gem->y} + Gem::GEM_SLOT_SIZE * 0.5);
+  fly(booster, fromStage(middle), iconScale(), delay, {*_levelStartQueue, landed});
+}
+
+void GameScreen::fly(const std::string& booster, Point to, double scale, double delay, Call<> onLanded) {
+  ++_queuedBoosters;
+  auto icon = add(make<Image>(Context::assetsManager().getTexture("helpers/" + booster)));
+  AlignUtil::pivotCenter(*icon);
+  AlignUtil::scale(*icon, iconScale());
+  icon->x = AlignUtil::STAGE_WIDTH + 100;
+  icon->y = AlignUtil::STAGE_HEIGHT / 2 + MathUtil::randomNumber(0, 40);
+  auto glow = std::make_shared<GlowFilter>();
+  glow->colour = 0xffffff;
+  glow->blur = 2;
+  icon->filter = glow;
+  icon->visible(false);
+  machine().tweens.after(delay, {*icon, [] { Context::soundsManager().playSound("boosterLanding"); }});
+  auto land = [icon = icon.get(), onLanded] {
+    icon->dispose();
+    onLanded();
+  };
+  AlignUtil::flyPath(*icon, to,
+                     {.scale = scale, .duration = FLIGHT_TIME, .delay = delay, .onComplete = {*icon, land}});
+}
+
+void GameScreen::onBoosterLanded() {
+  if (--_queuedBoosters > 0) return;
+  ActionsQueue& queue = *_levelStartQueue;
+  machine().tweens.after(1, {queue, [&queue] { queue.executeNext(); }});
+}
+
+void GameScreen::startBoard() {
+  GameModel& model = Context::gameModel();
+  int level = initObj["level"].whole();
+  model.playing = true;
+  Context::dispatcher()->send(GameEvent::GAME_STARTED);
+  if (TutorialsModel::teaches(level))
+    Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
+                                {.trigger = "gameStarted", .triggerValue = level});
+  if (SetupMap::FIRST_RUN) Context::loadController().loadAssetsInBackground();
+}
+
+}  // namespace game
