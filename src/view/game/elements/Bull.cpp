@@ -42,10 +42,10 @@ void Bull::rideTo(Slot destination, std::vector<GemPtr> burnedGems, int dirx) {
   gem->scaleX = gemScale * dirx;
   show(A_RUN);
   Point to{destination.column * GEM_SLOT_SIZE.x, destination.row * GEM_SLOT_SIZE.y};
-  machine().tweens.to(*this, timePerGem * double(_inTheWay.size()), {{&x, to.x}, {&y, to.y}},
-                      {.ease = ease::linear, .update = {*this, [this] { onStep(); }}, .done = {*this, [this] {
-                                                                                                 onArrived();
-                                                                                               }}});
+  TweenOptions ride{.ease = ease::linear};
+  ride.update = {*this, [this] { onStep(); }};
+  ride.done = {*this, [this] { onArrived(); }};
+  machine().tweens.to(*this, timePerGem * double(_inTheWay.size()), {{&x, to.x}, {&y, to.y}}, ride);
 }
 
 void Bull::knockDown(const GemPtr& gem) {

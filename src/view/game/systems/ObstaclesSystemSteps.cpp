@@ -116,7 +116,7 @@ void ObstaclesSystem::revertTortoisesState() {
   bool reverted = false;
   for (const auto& tortoise : all<Tortoise>()) {
     if (std::exchange(tortoise->justChanged, false)) continue;
-    tortoise->type(Tortoise::TORTOISE_TYPE2);
+    if (tortoise->type() != Tortoise::TORTOISE_TYPE2) tortoise->type(Tortoise::TORTOISE_TYPE2);
     reverted = true;
   }
   if (reverted) board.predictionSystem->calcGameProgress();
