@@ -1,5 +1,8 @@
 #include "view/game/elements/Gem.h"
 
+#include <cmath>
+#include <numbers>
+
 #include "controller/Context.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/DisplayUtil.h"
