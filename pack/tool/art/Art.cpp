@@ -113,6 +113,11 @@ Art::Art(const Path& pack, const Path& drawn, Report& report)
   for (const Picture& part : _skeletons.parts(_drawings, report)) {
     if (!known.contains(part.atlas + "/" + part.name)) _pictures.push_back(part);
   }
+  // Those that nobody made yet have a dot in their atlas: the game asks for the atlas all the same.
+  for (Picture figure : _skeletons.missing()) {
+    figure.phone = figure.web = {1, 1};
+    _pictures.push_back(std::move(figure));
+  }
 }
 
 std::vector<const Picture*> Art::ofAtlas(const std::string& atlas) const {

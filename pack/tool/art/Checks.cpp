@@ -76,8 +76,7 @@ void Art::check(const std::set<std::string>& complete, Report& report) const {
 }
 
 std::vector<Picture> Art::missing() const {
-  std::vector<Picture> missing = _skeletons.missing();
-  for (const Picture& clip : missingClips(_roots, _pack / "animations.tsv")) missing.push_back(clip);
+  std::vector<Picture> missing = missingClips(_roots, _pack / "animations.tsv");
   for (const Picture& picture : _pictures) {
     if (!drawing(picture, picture.phone.none())) missing.push_back(picture);
   }
