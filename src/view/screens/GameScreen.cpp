@@ -18,6 +18,7 @@
 #include "platform/Machine.h"
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
+#include "platform/display/Canvas.h"
 #include "util/Callback.h"
 #include "view/bars/CoinsBar.h"
 #include "view/bars/HelpersBar.h"
@@ -52,6 +53,7 @@ void disposeView(std::shared_ptr<T>& view) {
 void GameScreen::made() {
   Screen::made();
   Context::dispatcher()->on<&GameScreen::removeChildren>(UserEvent::LOCALE_CHANGE, *this);
+  Context::dispatcher()->on<&GameScreen::keepPicture>(GameEvent::END_GAME, *this);  // while all still stands
   if (Context::isMobile()) Context::dispatcher()->on<&GameScreen::onResize>(ScreenEvent::RESIZE, *this);
 }
 
@@ -180,6 +182,14 @@ void GameScreen::addLevelText(int level) {
                                                  loop.isSetStarted ? loop.currentLevel() : level));
 }
 
+// The level goes at once, but the player sees it until clouds have closed over the screen.
+void GameScreen::keepPicture() {
+  const Stage& stage = Context::stage();
+  Canvas canvas(stage.stageWidth, stage.stageHeight, stage.viewport.width / stage.stageWidth);
+  canvas.draw(*this);
+  _lastPicture = add(make<Image>(canvas.region()));
+}
+
 void GameScreen::onEndGame() {
   disposeView(_levelStartQueue);
   disposeView(_tasksBar);
@@ -200,6 +210,7 @@ void GameScreen::onResize() {
 
 void GameScreen::hide() {
   _loadingAttempts = 0;
+  disposeView(_lastPicture);
   if (Context::isMobile()) {
     AssetsManager& assets = Context::assetsManager();
     removeChildren();

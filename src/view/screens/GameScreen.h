@@ -3,6 +3,7 @@
 #include "core/ui/Screen.h"
 #include "core/utils/ActionsQueue.h"
 #include "events/GameEvent.h"
+#include "platform/display/Image.h"
 #include "platform/display/TextField.h"
 
 namespace game {
@@ -41,6 +42,7 @@ class GameScreen : public core::Screen {
 
   // The bars of one level.
   void onStartGame(const GameEvent& event);
+  void keepPicture();
   void onEndGame();
   void addLevelText(int level);
   platform::Container& barsHolder();
@@ -72,6 +74,7 @@ class GameScreen : public core::Screen {
   std::shared_ptr<MovesLeftBar> _movesLeftBar;
   std::shared_ptr<IBoostersBar> _iboostersBar;
   std::shared_ptr<platform::TextField> _txtLevel;
+  std::shared_ptr<platform::Image> _lastPicture;  // after the level, until the screen has changed
 
   std::shared_ptr<core::ActionsQueue> _levelStartQueue;  // its steps end with it
   int _queuedBoosters = 0;                               // that still fly
