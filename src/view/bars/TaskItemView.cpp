@@ -20,10 +20,6 @@ void TaskItemView::made() {
   Container::made();
   core::AssetsManager& assets = Context::assetsManager();
   bool isMobile = Context::isMobile();
-  if (!isMobile) {
-    auto separator = add(make<Image>(assets.getTexture("bars/taskSeparator")));
-    separator->x = -5, separator->y = 45;
-  }
   Rect box = LayoutManager::askRectangle("TasksBar.tasksGroup").value_or(Rect());
   Point corner{box.x, box.y};
   box.x = box.y = isMobile ? 5 : 0;

@@ -89,7 +89,17 @@ void TasksBar::build() {
     }
   _tasksGroup->horizontalGap(GAPS[std::min(_items.size(), std::size(GAPS) - 1)]);
   _tasksGroup->x = BAND_LEFT + (BAND_WIDTH - _tasksGroup->width()) / 2;
+  if (!Context::isMobile()) addSeparators();
   update();
+}
+
+// Grooves between the goals.
+void TasksBar::addSeparators() {
+  for (size_t i = 1; i < _items.size(); ++i) {
+    auto separator = add(make<Image>(Context::assetsManager().getTexture("bars/taskSeparator")));
+    separator->x = _tasksGroup->x + _items[i]->x - (_tasksGroup->horizontalGap() + separator->width()) / 2;
+    separator->y = (_tasksGroup->height() - separator->height()) / 2;
+  }
 }
 
 void TasksBar::addItem(const std::string& texture, const std::string& tip) {

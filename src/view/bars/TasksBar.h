@@ -25,6 +25,7 @@ class TasksBar : public platform::Container {
 
  private:
   void build();
+  void addSeparators();
   void addItem(const std::string& texture, const std::string& tip);
   void onResize();
   void update();
