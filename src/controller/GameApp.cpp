@@ -31,7 +31,8 @@ void GameApp::onStage() {
 void GameApp::startLoading() { Context::loadController().initLoadingChain(); }
 
 void GameApp::onDispose() {
-  if (_startScreen) _startScreen->dispose(), _mapScreen->dispose();
+  for (const std::string& name : {START_SCREEN, MAP_SCREEN, GAME_SCREEN})  // wherever they are
+    if (auto screen = Context::screensManager().getScreen(name)) screen->dispose();
   _loadingIndicator->dispose();
   Container::onDispose();
 }
