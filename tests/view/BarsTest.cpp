@@ -1,0 +1,78 @@
+#include "controller/Context.h"
+#include "core/events/ScreenEvent.h"
+#include "model/GameModel.h"
+#include "model/HelpersModel.h"
+#include "tests/support/PlayerWorld.h"
+#include "view/bars/MovesLeftBar.h"
+#include "view/bars/StarsBarMobile.h"
+#include "view/bars/TasksBar.h"
+
+using namespace game;
+using namespace platform;
+
+namespace {
+
+Value goal(const char* type, int amount, int target = 0) {
+  return Value::map({{"taskType", type}, {"amount", amount}, {"target", target}});
+}
+
+class BarsTest : public PlayerWorld {
+ protected:
+  void playFor(std::initializer_list<Value> goals, int score = 1000) {
+    play({.board = "4 4 1 4 2,5 1 4 2 3,2 3 1 5 1",
+          .settings = Value::map({{"tasks", Value::list(goals)}, {"score", score}})});
+  }
+  GameModel& model = Context::gameModel();
+};
+
+}  // namespace
+
+TEST_F(BarsTest, WhatIsCollectedFliesToItsGoalAndCountsThere) {
+  playFor({goal("collectItems", 3, 4), goal("collectItems", 9, 1)});
+  root().add(make<TasksBar>());
+  const TaskVO& drops = *model.tasks()[0];
+  swap({1, 2}, {0, 2});
+  for (int waited = 0; drops.flyingLocks < 4 && waited < 90; ++waited) frames(1);
+  ASSERT_EQ(drops.flyingLocks, 4);
+  Context::dispatcher()->send(core::ScreenEvent::RESIZE);  // the bar is built anew meanwhile
+  seconds(0.95);
+  EXPECT_EQ(drops.achieved, 0);
+  seconds(0.1);
+  EXPECT_EQ(drops.achieved, 1) << "they arrive one after the other";
+  EXPECT_TRUE(board().engineRunning()) << "the board waits for them";
+  seconds(0.4);
+  EXPECT_EQ(drops.achieved, 3) << "no more than wanted";
+  EXPECT_EQ(drops.flyingLocks, 0);
+  EXPECT_EQ(model.tasks()[1]->achieved % 9, model.tasks()[1]->achieved);
+}
+
+TEST_F(BarsTest, BoostersBringMoves) {
+  playFor({goal("collectMoles", 9)});
+  root().add(make<MovesLeftBar>());
+  int moves = model.movesLeft();
+  auto activate = [](std::string_view helper) {
+    Context::dispatcher()->send(HelperEvent::ACTIVATE_HELPER, {.helper = std::string(helper)});
+  };
+  activate(HelpersModel::MOVES_BONUS);
+  EXPECT_EQ(model.movesLeft(), moves + 3);
+  EXPECT_EQ(model.extraMovesHelper, 0);
+  activate(HelpersModel::EXTRA_MOVES);
+  EXPECT_EQ(model.movesLeft(), moves + 8);
+  EXPECT_EQ(model.extraMoves, 8);
+  EXPECT_EQ(model.extraMovesHelper, 5);
+  activate(HelpersModel::SMASH);
+  EXPECT_EQ(model.movesLeft(), moves + 8);
+}
+
+TEST_F(BarsTest, TheScoreLightsStars) {
+  playFor({goal("collectMoles", 9)});  // the limits are at 200, 600 and 1000
+  StarMeter& meter = *root().add(make<StarsBarMobile>());
+  struct {
+    int points, stars;
+  } steps[] = {{199, 0}, {1, 1}, {399, 1}, {401, 3}, {5000, 3}};
+  for (auto [points, stars] : steps) {
+    Context::dispatcher()->send(ScoreEvent::TSCORE_UPDATE, {.score = points});
+    Context::dispatcher()->send(ScoreEvent::SCORE_UPDATE, {.score = points});
+    EXPECT_EQ(meter.currentStars(), stars) << model.score();
+  }
+}

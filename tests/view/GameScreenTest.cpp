@@ -1,0 +1,182 @@
+#include "view/screens/GameScreen.h"
+
+#include "controller/GameApp.h"
+#include "core/events/ScreenEvent.h"
+#include "core/managers/PopUpManager.h"
+#include "events/OpenPanelEvent.h"
+#include "model/GameModel.h"
+#include "model/HelpersModel.h"
+#include "model/UserModel.h"
+#include "tests/support/Heard.h"
+#include "tests/support/StartWorld.h"
+#include "view/alerts/OutOfMovesAlert.h"
+#include "view/components/BoostersSelector.h"
+#include "view/game/elements/Gem.h"
+#include "view/panels/LevelEndPanel.h"
+#include "view/panels/LevelStartPanel.h"
+#include "view/panels/PurchasePanel.h"
+
+using namespace game;
+using namespace platform;
+
+namespace {
+
+// The whole game, with its pictures, and a player who has come far.
+class LevelOnScreen : public StartWorld {
+ protected:
+  explicit LevelOnScreen(bool isMobile = true) : StartWorld(isMobile) {
+    userData.set("coins", 100);
+    Value passed = Value::list();
+    for (int level = 1; level <= 30; ++level) passed.push(level);
+    userData.set("levelNums", passed);
+    userData.set("highScores", passed);
+    userData.set("levelStars", passed);
+    start();
+    seconds(2);
+  }
+  void open(int level, const std::vector<std::string>& boosters = {}) {
+    Value initObj = Value::map({{"level", level}, {"boosters", give(boosters)}});
+    Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
+                                {.screenName = GameApp::GAME_SCREEN, .initObj = initObj});
+    waitFor([] { return Context::gameModel().playing; }, 30);
+  }
+  template <class T>
+  T& panel() {
+    waitFor([] { return Context::popUpManager().getPanel<T>() != nullptr; }, 20);
+    seconds(1);
+    return *Context::popUpManager().getPanel<T>();
+  }
+  void pressIn(Container& panel, std::string_view name) {
+    Node* found = panel.find(name);
+    ASSERT_TRUE(found) << name;
+    press(centre(*found));
+  }
+};
+
+class LevelOnPage : public LevelOnScreen {
+ protected:
+  LevelOnPage() : LevelOnScreen(false) {}
+};
+
+}  // namespace
+
+TEST_F(LevelOnPage, LevelsFollowEachOther) {
+  for (int round = 0; round < 2; ++round) {
+    pressIn(panel<LevelStartPanel>(), "playButton");
+    waitFor([] { return Context::gameModel().playing; }, 30);
+    Context::gameModel().endGame(round ? GameModel::END_MOVESOUT : GameModel::END_SUCCESS);
+    auto& result = panel<LevelEndPanel>();
+    pressIn(result, round ? "tryAgainButton" : "continueButton");
+  }
+  panel<LevelStartPanel>();
+}
+
+TEST_F(LevelOnPage, ALevelMayBeLeftWhileItStarts) {
+  panel<LevelStartPanel>().close();
+  Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
+                              {.screenName = GameApp::GAME_SCREEN, .initObj = Value::map({{"level", 5}})});
+  waitFor([] { return Context::gameModel().started(); }, 20);
+  seconds(1);
+  Context::gameModel().endGame(GameModel::END_EXIT);
+  seconds(8);
+  EXPECT_FALSE(Context::gameModel().playing);
+}
+
+TEST_F(LevelOnScreen, BoostersFlyOntoTheBoard) {
+  HelpersModel& helpers = Context::helpersModel();
+  for (const auto& helper : helpers.helpers()) helpers.addLocalHelper(helper->name, 1);
+  open(16, {"movesBonus", "stripes", "wraps", "unknown"});
+  GameModel& model = Context::gameModel();
+  EXPECT_EQ(model.extraMoves, 3);
+  ASSERT_EQ(model.boostedGems.size(), 3u);
+  EXPECT_EQ(model.boostedGems[0]->type(), Gem::COLUMN_BOMB_TYPE);
+  EXPECT_EQ(model.boostedGems[1]->type(), Gem::ROW_BOMB_TYPE);
+  EXPECT_EQ(model.boostedGems[2]->type(), Gem::WRAPPED_BOMB_TYPE);
+  EXPECT_EQ(helpers.getAmount("stripes"), 0);
+}
+
+TEST_F(LevelOnScreen, ABoosterIsUsedByATapAndExplainedByALongerTouch) {
+  HelpersModel& helpers = Context::helpersModel();
+  helpers.addLocalHelper(HelpersModel::SMASH, 1);
+  open(28);
+  GameModel& model = Context::gameModel();
+  auto offers = Heard<OpenPanelEvent>::on(OpenPanelEvent::PURCHASE_PANEL);
+  press("bars/topBoostersButton");
+  seconds(1);
+  Point mallet = centre(node("smash"));
+  begin(mallet);
+  seconds(0.6);
+  end(mallet);
+  EXPECT_EQ(model.activeHelper, "") << "the player only wanted to know";
+  press("detonateAnimals");
+  EXPECT_EQ(offers->times, 0) << "it opens at a later level";
+  press("smash");
+  EXPECT_EQ(model.activeHelper, "smash");
+  EXPECT_EQ(helpers.getAmount("smash"), 0);
+  helpers.makeZeroCost("switch");
+  press("switch");
+  EXPECT_EQ(model.activeHelper, "switch") << "for nothing";
+  press("dragon");
+  EXPECT_EQ(offers->times, 1) << "there is none";
+}
+
+TEST_F(LevelOnScreen, MovesAreSoldWhenTheyHaveRunOut) {
+  open(5);
+  GameModel& model = Context::gameModel();
+  UserModel& user = Context::userModel();
+  for (int sold = 1; sold <= 2; ++sold) {
+    model.movesLeft(0);
+    model.performGameEnding();
+    int coins = user.coins();
+    pressIn(panel<OutOfMovesAlert>(), "okButton");
+    EXPECT_EQ(model.movesLeft(), 5);
+    EXPECT_EQ(user.coins(), coins - 30);
+    seconds(1);
+    EXPECT_FALSE(Context::popUpManager().getPanel<OutOfMovesAlert>());
+  }
+  user.alterCoins(-user.coins());
+  model.movesLeft(0);
+  model.performGameEnding();
+  pressIn(panel<OutOfMovesAlert>(), "okButton");
+  EXPECT_EQ(model.movesLeft(), 0);
+  ASSERT_TRUE(Context::popUpManager().getPanel<OutOfMovesAlert>()) << "the offer stands";
+  pressIn(root(), "cancelButton");  // of the alert about coins
+  pressIn(panel<OutOfMovesAlert>(), "closeButton");
+  EXPECT_FALSE(model.started());
+}
+
+TEST_F(LevelOnScreen, BoostersAreChosenForALevel) {
+  HelpersModel& helpers = Context::helpersModel();
+  helpers.addLocalHelper(HelpersModel::MOVES_BONUS, 1);
+  auto openPanel = [this]() -> LevelStartPanel& {
+    Context::popUpManager().removeAllPanelsByClass(core::PanelClass::of<LevelStartPanel>());
+    Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL,
+                                {.initObj = Value::map({{"levelNum", 21}}), .centerOnScreen = false});
+    return panel<LevelStartPanel>();
+  };
+  auto chosen = [] {
+    std::string names;
+    for (const std::string& name : BoostersSelector(21).selectedBoosters()) names += name + " ";
+    return names;
+  };
+  Container* start = &openPanel();
+  Point boots = centre(*start->find("movesBonus"));
+  begin(boots);
+  seconds(0.6);
+  end(boots);
+  seconds(0.6);
+  EXPECT_EQ(chosen(), "") << "the player only wanted to know";
+  press(boots);
+  pressIn(*start, "stripes");
+  EXPECT_EQ(chosen(), "movesBonus stripes ");
+  panel<PurchasePanel>().close();
+  seconds(1);
+  EXPECT_EQ(chosen(), "movesBonus ") << "it wasn't bought";
+  pressIn(*start, "stripes");
+  pressIn(panel<PurchasePanel>(), "buyButton");
+  seconds(1);
+  EXPECT_EQ(chosen(), "movesBonus stripes ");
+  EXPECT_EQ(helpers.getAmount("stripes"), 3);
+  pressIn(openPanel(), "movesBonus");
+  EXPECT_EQ(chosen(), "stripes ") << "the next panel remembers";
+}
