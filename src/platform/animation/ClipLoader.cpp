@@ -35,7 +35,7 @@ void ClipLoader::step() {
 }
 
 Result<bool> ClipLoader::work(Job& job) {
-  if (job.library) return job.library->load(pixelsAFrame);
+  if (job.library) return job.library->load(pixelsAFrame());
   auto library = ClipLibrary::open(job.file, job.name);
   if (!library) return Error{library.error()};
   job.library = std::move(*library);

@@ -75,9 +75,10 @@ void AssetStore::step() {
 }
 
 void AssetStore::work(Pass& pass) {
-  for (size_t used = 0; used < pixelsAFrame;) {
+  const size_t most = pixelsAFrame();
+  for (size_t used = 0; used < most;) {
     if (pass.fill) {
-      used += pass.fill->step(pixelsAFrame - used);
+      used += pass.fill->step(most - used);
       if (!pass.fill->done()) continue;
       close(*pass.file, *pass.fill);
       pass.fill.reset();

@@ -3,8 +3,14 @@
 #include <algorithm>
 
 #include "platform/Machine.h"
+#include "platform/device/Window.h"
 
 namespace platform {
+
+size_t pixelsAFrame() {
+  constexpr double pixelsASecond = 500e6;
+  return size_t(pixelsASecond / machine().window->frameRate);
+}
 
 Result<TextureFill> TextureFill::begin(Picture picture, std::string_view name,
                                        std::shared_ptr<Texture> into) {

@@ -4,8 +4,9 @@
 
 namespace platform {
 
-// How many bytes of pixels may go to the GPU in one frame. Unpacking and decoding them takes longer.
-inline constexpr size_t pixelsAFrame = 8 << 20;
+// How many bytes of pixels may go to the GPU in one frame: a calm screen's frames have twice the time.
+// Unpacking and decoding them takes longer.
+size_t pixelsAFrame();
 inline constexpr size_t decodingCost = 4;
 
 // Brings a picture onto its texture some rows at a time, so that no frame waits for it.
