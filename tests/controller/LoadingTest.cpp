@@ -1,17 +1,212 @@
+#include <fstream>
+#include <sstream>
+
+#include "controller/CallsMap.h"
 #include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "controller/LoadController.h"
+#include "controller/SetupMap.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/MobileGDStorageManager.h"
+#include "core/managers/PopUpManager.h"
+#include "core/managers/ScreensManager.h"
+#include "core/managers/StorageManager.h"
+#include "core/service/RemoteService.h"
+#include "core/service/ServerQueue.h"
+#include "model/GameModel.h"
+#include "model/LevelsModel.h"
 #include "model/UserModel.h"
 #include "tests/support/StartWorld.h"
+#include "view/panels/GiftsPanel.h"
+#include "view/screens/PromotionScreen.h"
 
 using namespace game;
 using namespace platform;
+using Names = std::vector<std::string>;
+using Kind = AnswerTable::Answer::Kind;
 
-class PhoneStart : public StartWorld {};
+namespace {
 
-TEST_F(PhoneStart, ANewPlayerGetsAnAccountAndTheFirstLevel) {
+std::string fileText(const char* path) {
+  std::ifstream file(path, std::ios::binary);
+  std::stringstream text;
+  text << file.rdbuf();
+  return text.str();
+}
+
+}  // namespace
+
+class PhoneStart : public StartWorld {
+ protected:
+  void waitForButtons() {
+    waitFor([this] { return root().find("startGameButton") != nullptr; });
+  }
+  // Plays on a phone instead of the desktop's simulator.
+  void pose(const char* platform, const char* system) {
+    switches.set("platform", platform);
+    switches.set("os-text", system);
+  }
+};
+
+TEST_F(PhoneStart, ANewPlayerGetsAnAccountAndGoesOnWhereHeWas) {
   start();
-  waitFor("startScreen");
-  waitFor([&] { return root().find("startGameButton") != nullptr; });
-  for (auto& name : asked()) std::cout << name << "\n";
+  waitForButtons();
+  EXPECT_EQ(asked(), (Names{"/initMobiGuest", "InitService.initGame"}));
+  EXPECT_EQ(Context::storageManager().activeUser(), "7");
+  server.set("CallsService.processCalls", {{"", Kind::fault}});  // what he does now doesn't arrive
   press("startGameButton");
-  waitFor("gameScreen");
+  waitFor(GameApp::GAME_SCREEN);
+  seconds(2);
+  Context::gameModel().debugWin();
+  waitFor([] { return Context::userModel().currentLevel == 2; }, 30);
+  asked();
+  start();
+  waitForButtons();
+  EXPECT_EQ(asked(), (Names{"/initMobi", "CallsService.processCalls", "InitService.initGame"}))
+      << "what waits goes first";
+  EXPECT_FALSE(Context::serverQueue().hasCallsInQueue());
+}
+
+TEST_F(PhoneStart, TakesTheNewestGameDataThatItCanGet) {
+  struct Case {
+    const char *kept, *revision, *experiment;  // what the phone has, and what the server says
+    const char *asked, *keptThen;
+  };
+  pose("Android", "Linux");
+  server.set("/assets/mobileData.bin", {{fileText("assets/mobileData.bin")}});
+  initReply.set("assetPath", "http://assets.example");
+  for (auto [kept, revision, experiment, revAsked, keptThen] : {Case{"5|v16.0|0", "5", "", "", "5|v16.0|0"},
+                                                                {"5|v16.0|0", "6", "", "6", "6|v16.0|0"},
+                                                                {"5|v16.0|0", "5", "3", "3", "5|v16.0|3"},
+                                                                {"5|v16.0|3", "5", "", "5", "5|v16.0|0"},
+                                                                {"5|v15.9|0", "5", "", "5", "5|v16.0|0"},
+                                                                {"5|v16.0|0", "new", "", "", "5|v16.0|0"}}) {
+    SCOPED_TRACE(std::string(kept) + " and " + revision);
+    initReply.set("dataRev", revision);
+    initReply.set("dataRevExperiment", experiment);
+    start();
+    Context::storageManager().soDataRev(kept);
+    waitForButtons();
+    std::string rev;
+    for (auto& question : server.takeQuestions())
+      if (question.name == "/assets/mobileData.bin") rev = question.arguments["rev"].text();
+    EXPECT_EQ(rev, revAsked);
+    EXPECT_EQ(Context::storageManager().soDataRev(), keptThen);
+  }
+}
+
+TEST_F(PhoneStart, ADamagedDownloadLeavesWhatIsThere) {
+  pose("Android", "Linux");
+  initReply.set("dataRev", 6);
+  for (const char* content : {"", "nonsense"}) {
+    server.set("/assets/mobileData.bin", {{content}});
+    start();
+    waitForButtons();
+    EXPECT_TRUE(Context::levelsModel().getLevel(1)) << "from the packaged copy";
+    EXPECT_TRUE(Context::storageGDManager().soGameData().isNone());
+    EXPECT_FALSE(Context::storageManager().soDataRev().starts_with("6")) << "it is asked for again";
+  }
+}
+
+// Whatever the server does, a known player plays on, and a new one is told why not.
+TEST_F(PhoneStart, GoesOnWithoutItsServer) {
+  start();
+  waitForButtons();
+  Context::userModel().saveUserScore(5000, 3, GameModel::END_SUCCESS);
+  for (Kind kind : {Kind::fault, Kind::status, Kind::nonsense, Kind::half, Kind::silence}) {
+    SCOPED_TRACE(int(kind));
+    start();
+    for (const char* name : {"/initMobi", "InitService.initGame", "CallsService.processCalls"})
+      server.set(name, {{"", kind}});
+    waitFor([this] { return root().find("startGameButton") != nullptr; }, 60);
+    EXPECT_EQ(Context::userModel().userId(), "7");
+    EXPECT_EQ(Context::userModel().user()->username, "Finch");
+    EXPECT_TRUE(Context::serverQueue().hasCallsInQueue());
+  }
+
+  for (Kind kind : {Kind::fault, Kind::nonsense}) {
+    SCOPED_TRACE(int(kind));
+    files.remove(SetupMap::STORAGE_NAME);
+    start();
+    server.set("/initMobiGuest", {{"", kind}, {initReply}});
+    waitFor([this] { return root().find("okButton") != nullptr; });
+    seconds(0.5);
+    press("okButton");
+    waitForButtons();
+  }
+}
+
+TEST_F(PhoneStart, TheFirstAnswerSetsTheGameUp) {
+  auto set = [this](const char* key, Value value) { initReply.set(key, std::move(value)); };
+  set("splitModifier", "10-3");
+  set("isTourneyAvailable", "0");
+  set("debug", 1);
+  set("isBuyer", "true");  // only true itself counts
+  set("introPackageOn", true);
+  set("facebookSale", "2");
+  set("revisions", Value::map({{"minRequiredVersion", "v17"}}));
+  set("disablePromo", true);
+  set("livesXpromoUrl", "http://promo.example/");
+  set("leaderboardApi", "");
+  set("mobileStatsEndpoint", "http://stats.example");
+  SetupMap::LEADERBOARD_HOST = "http://board.example/leaderboard";
+  start();
+  waitForButtons();
+  EXPECT_EQ(LevelsModel::movesSplitPercent, 10);
+  EXPECT_EQ(LevelsModel::movesSplitMax, 3);
+  EXPECT_FALSE(SetupMap::TOURNAMENT_MODE);
+  EXPECT_TRUE(SetupMap::TL_SHOW_ICON) << "when nothing is said";
+  EXPECT_TRUE(SetupMap::ALLOW_TQA);
+  EXPECT_FALSE(SetupMap::IS_BUYER);
+  EXPECT_FALSE(SetupMap::DEAL_ALLOWED) << "it takes a plain false for the buyer";
+  EXPECT_EQ(SetupMap::FACEBOOK_SALE_MODE, 2);
+  EXPECT_EQ(SetupMap::MIN_REQUIRED_VERSION, "v17");
+  EXPECT_FALSE(PromotionScreen::ENABLE_CROSS_PROMOTION);
+  EXPECT_EQ(PromotionScreen::LIVES_CROSS_PROMOTION_ENDPOINT, "http://promo.example/android");
+  EXPECT_EQ(CallsMap::TL_ENDPOINT, "http://board.example/leaderboard");
+  EXPECT_TRUE(GiftsPanel::ENABLE_LIFE_GIFT);
+  EXPECT_EQ(core::RemoteService::PASSWORD, "acorn");
+  EXPECT_EQ(core::RemoteService::SERVICES_GATEWAY, "http://wood.example/gateway");
+
+  initReply.erase("gameServers");
+  start();
+  waitForButtons();
+  EXPECT_EQ(core::RemoteService::SERVICES_GATEWAY, "http://wood.example/gateway") << "the stored one";
+}
+
+class PageStart : public StartWorld {
+ protected:
+  PageStart() : StartWorld(false) {}
+};
+
+TEST_F(PageStart, ANewPlayerGoesStraightIntoTheFirstLevel) {
+  switches.set("firstRun", "true");
+  switches.set("debug", "true");
+  switches.set("toggleDailyBonus", "yes");  // only "true" is true
+  switches.set("splitModifier", "10");
+  switches.set("introPackageOn", "true");
+  start();
+  waitFor([] { return Context::hasInstance() && Context::userModel().currentLevel == 1; });
+  EXPECT_FALSE(Context::assetsManager().hasAtlases(SetupMap::commonAtlases())) << "they come while he plays";
+  EXPECT_FALSE(SetupMap::RESET_CACHE);
+  EXPECT_FALSE(SetupMap::TOGGLE_DAILY_BONUS);
+  EXPECT_FALSE(SetupMap::DEAL_ALLOWED);
+  EXPECT_EQ(LevelsModel::movesSplitPercent, 10);
+  EXPECT_EQ(LevelsModel::movesSplitMax, 0);
+  Context::loadController().loadAssetsInBackground();
+  waitFor([] { return Context::assetsManager().hasAtlases(SetupMap::commonAtlases()); });
+}
+
+TEST_F(PageStart, SaysWhenItCantStart) {
+  for (const char* missing : {"InitService.initGame", "assetPath"}) {
+    SCOPED_TRACE(missing);
+    start();
+    server.set("InitService.initGame", {{"", Kind::fault}});
+    waitFor([] { return Context::hasInstance() && Context::popUpManager().panelsNo() > 0; });
+    seconds(1);
+    EXPECT_FALSE(root().find("okButton")) << "there is no way on";
+    EXPECT_EQ(Context::langManager().getLang("alert_serverError_title"), "Oops!") << "also without game data";
+    switches.set("assetPath", "./nowhere");
+  }
 }

@@ -38,6 +38,7 @@ void StartWorld::start(GameBase::MakeRoot makeRoot) {
   window.client = windowStage.get();
   _frame = _isMobile ? make<PombleMobile>(*windowStage, makeRoot) : make<GameBase>(*windowStage, makeRoot);
   engine = _frame->engine();
+  frames(1);
 }
 
 void StartWorld::stop() {
@@ -48,6 +49,7 @@ void StartWorld::stop() {
   _frame = nullptr;
   windowStage->dispose();
   releaseKept();
+  Context::guestFlag = false;
 }
 
 void StartWorld::TearDown() {

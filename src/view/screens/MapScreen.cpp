@@ -74,16 +74,16 @@ void MapScreen::onResize() {
 
 // One at a time, each while nothing else is open; then on to the next level.
 void MapScreen::executePendingEvents() {
-  PopUpManager& panels = Context::popUpManager();
-  panels.removeAllPanelsByClass(PanelClass::of<OutOfMovesAlert>());
-  if (panels.panelsNo() > 0 || Context::eventsMap().panelIsComing()) return;
-  if (!_pending || _pending->events.empty()) {
-    stopDelivery();
-    return openNextLevel();
+  Context::popUpManager().removeAllPanelsByClass(PanelClass::of<OutOfMovesAlert>());
+  while (Context::popUpManager().panelsNo() == 0 && !Context::eventsMap().panelIsComing()) {
+    if (!_pending || _pending->events.empty()) {
+      stopDelivery();
+      return openNextLevel();
+    }
+    Later next = std::move(_pending->events.front());
+    _pending->events.pop_front();
+    next.sendTo(Context::root());
   }
-  Later next = std::move(_pending->events.front());
-  _pending->events.pop_front();
-  next.sendTo(Context::root());
 }
 
 // The last one again when all are done.
