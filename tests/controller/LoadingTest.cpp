@@ -59,7 +59,12 @@ TEST_F(PhoneStart, ANewPlayerGetsAnAccountAndGoesOnWhereHeWas) {
   waitFor(GameApp::GAME_SCREEN);
   seconds(2);
   Context::gameModel().debugWin();
-  waitFor([] { return Context::userModel().currentLevel == 2; }, 30);
+  for (const char* button : {"continueButton", "playButton"}) {
+    waitFor([&] { return root().find(button) != nullptr; }, 30);
+    seconds(1);
+    press(button);
+  }
+  waitFor([] { return Context::userModel().currentLevel == 2; });
   asked();
   start();
   waitForButtons();

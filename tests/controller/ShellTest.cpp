@@ -138,7 +138,7 @@ TEST_F(RoutingTest, TheMapTellsOneThingAfterTheOther) {
     EXPECT_EQ(pending->events.size(), left);
     press("okButton");
   }
-  waitFor([] { return Context::userModel().currentLevel == 1; });
+  waitFor([this] { return root().find("playButton") != nullptr; });  // of the next level
 }
 
 TEST_F(RoutingTest, SaysThatTheServerIsAway) {

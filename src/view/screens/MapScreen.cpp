@@ -12,8 +12,10 @@
 #include "core/ui/Button.h"
 #include "events/GameEvent.h"
 #include "events/MapEvent.h"
+#include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "model/LevelsModel.h"
+#include "model/LivesModel.h"
 #include "model/UserModel.h"
 #include "platform/device/Window.h"
 #include "view/alerts/OutOfMovesAlert.h"
@@ -61,7 +63,7 @@ void MapScreen::createChildren() {
   _playButton = add(Button::createButton(Context::assetsManager().getTexture("panels/playOnButton"),
                                          {*this, [this] { openNextLevel(); }}, "",
                                          LayoutManager::askStyle("ServerErrorAlert.okButton.label")));
-  _playButton->name = "playButton";
+  _playButton->name = "nextLevelButton";
   created = true;
   onResize();
 }
@@ -94,13 +96,10 @@ int MapScreen::nextLevel() {
 }
 
 void MapScreen::openNextLevel() {
-  int level = nextLevel();
-  if (EventsMap::opens(OpenPanelEvent::LEVEL_START_PANEL.name))
-    return Context::root().send(
-        OpenPanelEvent::LEVEL_START_PANEL,
-        {.initObj = Value::map({{"levelNum", level}}), .centerOnScreen = !Context::isMobile()});
-  Value game = Value::map({{"level", level}, {"boosters", Value::list()}});
-  Context::root().send(ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::GAME_SCREEN, .initObj = game});
+  if (Context::livesModel().fullLives() == 0) return Context::root().send(OpenAlertEvent::NO_LIVES_ALERT);
+  Value level = Value::map({{"levelNum", nextLevel()}});
+  Context::root().send(OpenPanelEvent::LEVEL_START_PANEL,
+                       {.initObj = level, .centerOnScreen = !Context::isMobile()});
 }
 
 void MapScreen::hide() {
