@@ -58,8 +58,7 @@ void SettingsPanel2::createChildren() {
   _music = addButton("musicButton", "musicOffButton", &Self::onMusic, "musicOnButton");
   if (!inGame && ENABLE_LOCALES) addLocaleButton();
   if (!Context::isMobile() && ENABLE_FULL_SCREEN)
-    _fullScreen =
-        addButton("fullScreenButton", "maximizeButton", &Self::onFullScreenButton, "minimizeButton");
+    _fullScreen = addButton("fullScreenButton", "maximizeButton", &Self::refresh, "minimizeButton");
   if (!inGame) _logout = addButton("logoutButton", "logoutButton", &Self::onLogout);
 
   Region wheel = Context::assetsManager().getTexture("panels/settingsPanel");
@@ -88,7 +87,10 @@ void SettingsPanel2::createChildren() {
     root.on<&Self::forbidExit>(GameEvent::FINAL_EXPLOSTION_BEGIN, *this);
     root.on<&Self::allowExit>(GameEvent::FINAL_EXPLOSTION_END, *this);
   }
-  if (_fullScreen) Context::nativeStage().on<&Self::onFullScreen>(WindowEvent::FULL_SCREEN, *this);
+  if (_fullScreen) {
+    Context::nativeStage().on<&Self::onPressed>(WindowEvent::PRESSED, *this);
+    Context::nativeStage().on<&Self::onFullScreen>(WindowEvent::FULL_SCREEN, *this);
+  }
   Panel::createChildren();
 }
 
@@ -135,6 +137,14 @@ void SettingsPanel2::refresh() {
 void SettingsPanel2::onLocaleChange() {
   if (_flag) _flag->region(flagOf(Context::langManager().locale()));
   fold();
+}
+
+// The button itself hears of the press too late: browsers allow the switch only inside the player's action.
+void SettingsPanel2::onPressed(const WindowEvent& event) {
+  Stage* stage = this->stage();
+  if (!stage || !visible() || alpha == 0) return;
+  if (_fullScreen->contains(stage->hit(stage->toUnits(event.at))))
+    Context::fullscreen(!Context::fullscreen());
 }
 
 void SettingsPanel2::onFullScreen() {
@@ -215,8 +225,6 @@ void SettingsPanel2::onLocale() {
   Context::dispatcher()->send(OpenPanelEvent::LOCALES_PANEL);
   fold();
 }
-
-void SettingsPanel2::onFullScreenButton() { Context::fullscreen(_fullScreen->isSelected()); }
 
 void SettingsPanel2::onLogout() {
   Context::dispatcher()->send(OpenAlertEvent::LOGOUT_ALERT);

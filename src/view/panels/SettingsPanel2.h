@@ -5,6 +5,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Panel.h"
 #include "platform/display/Box.h"
+#include "platform/display/WindowStage.h"
 
 namespace game {
 
@@ -32,6 +33,7 @@ class SettingsPanel2 : public core::Panel {
   void place();
   void refresh();
   void onLocaleChange();
+  void onPressed(const platform::WindowEvent& event);
   void onFullScreen();
   void forbidExit() { enableClose(false); }
   void allowExit() { enableClose(true); }
@@ -46,7 +48,6 @@ class SettingsPanel2 : public core::Panel {
   void onSound();
   void onMusic();
   void onLocale();
-  void onFullScreenButton();
   void onLogout();
 
   std::string _style;  // the layout's
