@@ -21,6 +21,7 @@
 #include "platform/display/Canvas.h"
 #include "util/Callback.h"
 #include "view/bars/CoinsBar.h"
+#include "view/bars/CurrentLevelBar.h"
 #include "view/bars/HelpersBar.h"
 #include "view/bars/IBoostersBar.h"
 #include "view/bars/MovesLeftBar.h"
@@ -29,6 +30,7 @@
 #include "view/bars/TasksBar.h"
 #include "view/bars/TopBar.h"
 #include "view/components/Background.h"
+#include "view/components/RigReadouts.h"
 #include "view/game/FxLayer.h"
 #include "view/game/Game.h"
 #include "view/panels/SettingsPanel2.h"
@@ -171,7 +173,12 @@ void GameScreen::onStartGame(const GameEvent& event) {
   LayoutManager::position(*_movesLeftBar, "GameScreen.movesLeftBar");
   holder.add(_helpersBar);
   addLevelText(event.level);
+  if (ENABLE_CURRENT_LEVEL && !Context::isMobile()) {
+    _currentLevelBar = add(make<CurrentLevelBar>());
+    LayoutManager::apply(*_currentLevelBar, "GameScreen.currentLevelBar");
+  }
   add(_settingsPanel);
+  if (SetupMap::DEBUG_RIG_SYSTEM) _readouts = add(make<RigReadouts>());
   onResize();
 }
 
@@ -196,6 +203,8 @@ void GameScreen::onEndGame() {
   disposeView(_starsBar);
   disposeView(_movesLeftBar);
   disposeView(_txtLevel);
+  disposeView(_currentLevelBar);
+  disposeView(_readouts);
 }
 
 void GameScreen::onResize() {

@@ -10,11 +10,13 @@ namespace game {
 
 class Background;
 class CoinsBar;
+class CurrentLevelBar;
 class Game;
 class Gem;
 class HelpersBar;
 class IBoostersBar;
 class MovesLeftBar;
+class RigReadouts;
 class SettingsPanel2;
 class StarMeter;
 class TasksBar;
@@ -73,7 +75,9 @@ class GameScreen : public core::Screen {
   std::shared_ptr<StarMeter> _starsBar;
   std::shared_ptr<MovesLeftBar> _movesLeftBar;
   std::shared_ptr<IBoostersBar> _iboostersBar;
+  std::shared_ptr<CurrentLevelBar> _currentLevelBar;
   std::shared_ptr<platform::TextField> _txtLevel;
+  std::shared_ptr<RigReadouts> _readouts;
   std::shared_ptr<platform::Image> _lastPicture;  // after the level, until the screen has changed
 
   std::shared_ptr<core::ActionsQueue> _levelStartQueue;  // its steps end with it

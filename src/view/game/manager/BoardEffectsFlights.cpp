@@ -9,6 +9,7 @@
 #include "model/GameModel.h"
 #include "platform/Machine.h"
 #include "platform/time/Sequence.h"
+#include "view/bars/MovesLeftBar.h"
 #include "view/bars/Petal.h"
 #include "view/game/FxLayer.h"
 #include "view/game/elements/Boss.h"
@@ -132,6 +133,7 @@ void BoardEffects::onMovesBombBlowComplete(int moves) {
   if (!bombsTakeMoves()) return;
   GameModel& model = Context::gameModel();
   model.movesLeft(model.movesLeft() - moves);
+  if (MovesLeftBar::inst) MovesLeftBar::inst->playHitAnimation();
 
   core::TextStyle style = LayoutManager::askStyle("GameScreen.txtScore");
   style.width = int(style.width * 2.5), style.height = int(style.height * 2.5);

@@ -1,0 +1,36 @@
+#include "view/bars/CurrentLevelBar.h"
+
+#include "controller/Context.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/managers/PopUpManager.h"
+#include "core/utils/AlignUtil.h"
+#include "core/utils/DisplayUtil.h"
+#include "model/LevelsModel.h"
+#include "model/UserModel.h"
+
+using namespace platform;
+using core::LayoutManager;
+
+namespace game {
+
+void CurrentLevelBar::made() {
+  Container::made();
+  core::AssetsManager& assets = Context::assetsManager();
+  core::LangManager& lang = Context::langManager();
+  const LevelsModel& levels = Context::levelsModel();
+  int level = Context::userModel().currentLevel;
+  add(make<Image>(assets.getTexture("bars/currentLevelBar")));
+  auto mode = add(make<Image>(assets.getTexture(levels.getModeTexture(level))));
+  core::AlignUtil::fit(LayoutManager::askRectangle("CurrentLevelBar.gameMode").value_or(Rect()), *mode);
+  auto addText = [this](const char* style, const std::string& text) {
+    add(core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle(style)))->text(text);
+  };
+  addText("CurrentLevelBar.lblLevel", lang.getLang("currentLevel_label"));
+  addText("CurrentLevelBar.txtLevel", std::to_string(level));
+  Context::popUpManager().assignToolTip(
+      lang.getLang("tooltip_levelMode", level, lang.getLang("goal_" + levels.getMode(level))), *this);
+}
+
+}  // namespace game
