@@ -74,7 +74,7 @@ void LevelGoalAlert::showFrog() {
   auto display = parent()->add(_frog->display(), parent()->indexOf(*this));
   display->touchable = false;
   display->x = AlignUtil::screenCenter().x;
-  display->y = AlignUtil::screenCenter().y - support->height() / 2 + offsets.value_or(Point()).y;
+  display->y = AlignUtil::screenCenter().y - support->height() / 2 + 14 + offsets.value_or(Point()).y;
   _frog->play("jumpUp", 1);
 }
 

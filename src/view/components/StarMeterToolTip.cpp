@@ -16,14 +16,16 @@ namespace game {
 void StarMeterToolTip::made() {
   Container::made();
   touchable = false;
+  std::string layout = _username.empty() ? "StarMeterToolTip" : "StarMeterFriendToolTip";
   const core::Scale9Texture& skin = core::ToolTip::DEFAULT_SCALE9_TEXTURE;
   auto support = add(make<NineSlice>(skin.region, skin.grid));
-  LayoutManager::apply(*support, "StarMeterToolTip.support");
-  auto addText = [this](const char* style) {
-    return add(core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle(style)));
+  LayoutManager::apply(*support, layout + ".support");
+  auto addText = [&](const char* style) {
+    return add(core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle(layout + style)));
   };
-  _txtTitle = addText("StarMeterToolTip.txtTitle");
-  _txtBody = addText("StarMeterToolTip.txtBody");
+  if (!_username.empty()) addText(".txtUsername")->text(_username);
+  _txtTitle = addText(".txtTitle");
+  _txtBody = addText(".txtBody");
 }
 
 void StarMeterToolTip::update(int scores, Point pos) {

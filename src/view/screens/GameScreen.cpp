@@ -30,6 +30,7 @@
 #include "view/bars/TasksBar.h"
 #include "view/bars/TopBar.h"
 #include "view/components/Background.h"
+#include "view/components/GameUserAvatar.h"
 #include "view/components/RigReadouts.h"
 #include "view/game/FxLayer.h"
 #include "view/game/Game.h"
@@ -177,6 +178,10 @@ void GameScreen::onStartGame(const GameEvent& event) {
     _currentLevelBar = add(make<CurrentLevelBar>());
     LayoutManager::apply(*_currentLevelBar, "GameScreen.currentLevelBar");
   }
+  if (ENABLE_AVATAR) {
+    _userAvatar = add(make<GameUserAvatar>());
+    LayoutManager::apply(*_userAvatar, "GameScreen.avatar");
+  }
   add(_settingsPanel);
   if (SetupMap::DEBUG_RIG_SYSTEM) _readouts = add(make<RigReadouts>());
   onResize();
@@ -204,6 +209,7 @@ void GameScreen::onEndGame() {
   disposeView(_movesLeftBar);
   disposeView(_txtLevel);
   disposeView(_currentLevelBar);
+  disposeView(_userAvatar);
   disposeView(_readouts);
 }
 

@@ -12,6 +12,7 @@ class Background;
 class CoinsBar;
 class CurrentLevelBar;
 class Game;
+class GameUserAvatar;
 class Gem;
 class HelpersBar;
 class IBoostersBar;
@@ -76,6 +77,7 @@ class GameScreen : public core::Screen {
   std::shared_ptr<MovesLeftBar> _movesLeftBar;
   std::shared_ptr<IBoostersBar> _iboostersBar;
   std::shared_ptr<CurrentLevelBar> _currentLevelBar;
+  std::shared_ptr<GameUserAvatar> _userAvatar;
   std::shared_ptr<platform::TextField> _txtLevel;
   std::shared_ptr<RigReadouts> _readouts;
   std::shared_ptr<platform::Image> _lastPicture;  // after the level, until the screen has changed
