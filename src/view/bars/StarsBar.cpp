@@ -21,11 +21,11 @@ void StarsBar::createMeter() {
 
 void StarsBar::made() {
   StarMeter::made();
-  constexpr double marks[] = {0.7, 0.35, 0};  // from the top
-  for (size_t i = 0; i < stars.size(); ++i) {
-    Image &holder = *stars[i].holder, &bright = *stars[i].bright;
-    holder.y = marks[i] * _meter->height();
-    bright.y = holder.y + bright.height() / 2 + 5;
+  double mark = 0.7;  // from the top; then 0.35 and 0
+  for (const Star& star : stars) {
+    star.holder->y = mark * _meter->height();
+    star.bright->y = star.holder->y + star.bright->height() / 2 + 5;
+    mark -= 0.35;
   }
   on<&StarsBar::onTouch>(TouchEvent::TOUCH, *this);
 }
