@@ -98,8 +98,7 @@ void LoadController::loadGameData() {
 }
 
 void LoadController::onGameData(const Value& data) {
-  GameData::handOver(data);
-  _gameDataLoaded = true;
+  if (!std::exchange(_gameDataLoaded, true)) GameData::handOver(data);
   initUser();
 }
 
