@@ -91,8 +91,8 @@ void GameBase::showSideBars(int width, int height) {
   for (auto& bar : std::exchange(_sideBars, {})) bar->dispose();
   if (width <= 0) return;
   double right = machine().window->fullScreenSize().x - width - 1;  // covers the game's edge by a pixel
-  for (auto [file, x, barWidth] : {std::tuple{SetupMap::LeftSideBar, 0.0, width},
-                                   std::tuple{SetupMap::RightSideBar, right, width + 1}}) {
+  for (const auto& [file, x, barWidth] : {std::tuple{SetupMap::LeftSideBar, 0.0, width},
+                                          std::tuple{SetupMap::RightSideBar, right, width + 1}}) {
     auto bar = _sideBars.emplace_back(_stage.add(make<Image>(embedded(file))));
     bar->x = x;
     bar->width(barWidth), bar->height(height);

@@ -170,7 +170,7 @@ void LoadController::onFBData(std::string_view reply) {
   const Value& friends = (*data)["userQuery"]["inviteFriends"];
   if (!friends.isNone()) Context::friendsModel().registerFacebookFriends(friends);
   Context::helpersModel().registerMessages((*data)["appQuery"]["appRequests"]);
-  _FBDataLoaded = true;
+  _fbDataLoaded = true;
 }
 
 void LoadController::loadCrossPromotion() {

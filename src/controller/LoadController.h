@@ -29,8 +29,8 @@ class LoadController : public platform::Owner {
   void pingOnlineUser(bool initialLogin = false);
 
   void loadFBData();  // friends and requests, of those who are connected
-  bool FBDataLoaded() const { return _FBDataLoaded; }
-  void clearFBData() { _FBDataLoaded = false; }
+  bool FBDataLoaded() const { return _fbDataLoaded; }
+  void clearFBData() { _fbDataLoaded = false; }
   bool gameDataLoaded() const { return _gameDataLoaded; }
 
  protected:
@@ -57,7 +57,7 @@ class LoadController : public platform::Owner {
   void onProgress(double ratio);
   void onFBData(std::string_view reply);
 
-  bool _FBDataLoaded = false, _gameDataLoaded = false;
+  bool _fbDataLoaded = false, _gameDataLoaded = false;
   std::shared_ptr<core::RemoteService> _initService;
   platform::Clock::Id _ping = 0;
 };

@@ -17,6 +17,7 @@
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
 #include "model/UserModel.h"
+#include "platform/base/Json.h"
 #include "tests/support/StartWorld.h"
 #include "view/panels/GiftsPanel.h"
 #include "view/screens/PromotionScreen.h"
@@ -139,6 +140,30 @@ TEST_F(PhoneStart, GoesOnWithoutItsServer) {
     seconds(0.5);
     press("okButton");
     waitForButtons();
+  }
+}
+
+TEST_F(PhoneStart, OffersTheWaysInThatTheServerPermits) {
+  struct Case {
+    const char *platform, *system, *login, *shown;
+  };
+  switches.set("apple", "ok");
+  for (auto [platform, system, login, shown] :
+       {Case{"iOS", "iPhone", "{}", "startGameButton facebookButton"},
+        {"iOS", "iPhone", R"({"apple_login": {"iOS": "1"}, "guest_login": {"iOS": false}})",
+         "facebookButton appleButton"},
+        {"Android", "Linux", R"({"apple_login": {"Android": "1"}, "facebook_login": {}})", "startGameButton"},
+        {"Amazon", "Linux", R"({"facebook_login": {}})", "startGameButton facebookButton"}}) {
+    pose(platform, system);
+    initReply.set("third_party_login", *parseJson(login));
+    start();
+    waitForButtons();
+    std::string visible;
+    for (const char* name : {"startGameButton", "facebookButton", "appleButton"})
+      if (Node* button = root().find(name); button && button->visible())
+        visible += (visible.empty() ? "" : " ") + std::string(name);
+    EXPECT_EQ(visible, shown) << platform << login;
+    files.remove(SetupMap::STORAGE_NAME);
   }
 }
 

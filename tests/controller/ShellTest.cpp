@@ -139,6 +139,9 @@ TEST_F(RoutingTest, TheMapTellsOneThingAfterTheOther) {
     press("okButton");
   }
   waitFor([this] { return root().find("playButton") != nullptr; });  // of the next level
+
+  Context::root().send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::START_SCREEN});
+  waitFor([this] { return root().find("startGameButton") != nullptr; });  // its pictures had gone
 }
 
 TEST_F(RoutingTest, SaysThatTheServerIsAway) {

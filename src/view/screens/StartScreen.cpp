@@ -134,9 +134,9 @@ void StartScreen::onResize() {
   _loadingSpinner->x = bar.right() + 35 - _loadingSpinner->pivotX;
   _loadingSpinner->y = bar.y + bar.height / 2;
 
-  for (auto [button, layout] : {std::pair{_startGameButton, std::string("startGameButton")},
-                                {_facebookButton, _facebookLayout},
-                                {_appleButton, std::string("appleButton")}}) {
+  for (const auto& [button, layout] : {std::pair{_startGameButton, std::string("startGameButton")},
+                                       {_facebookButton, _facebookLayout},
+                                       {_appleButton, std::string("appleButton")}}) {
     if (!button) continue;
     Value place = LayoutManager::ask("StartScreen." + layout);
     LayoutManager::position(*button, place);
