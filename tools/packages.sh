@@ -24,6 +24,7 @@ need="
   libpugixml-dev        pugixml.pc
   libcurl4-openssl-dev  libcurl.pc
   libsecret-1-dev       libsecret-1.pc
+  libsqlite3-dev        sqlite3.pc
   zlib1g-dev            zlib.pc
   librsvg2-dev          librsvg-2.0.pc
   libvorbis-dev         vorbisfile.pc

@@ -11,6 +11,17 @@
 
 namespace platform {
 
+// Records in records. What the data doesn't name is as in a new one.
+class Fields;
+template <class T>
+concept Record = requires(T& record, Fields& f) {
+  record.fields(f);
+};
+template <Record T>
+void take(const Value& from, T& field);
+template <Record T>
+Value give(const T& field);
+
 // How a declared field takes a value from data, and how it goes back. Numbers follow the rules of Numbers.h;
 // every text but the empty one is true, "false" too.
 void take(const Value& from, bool& field);
@@ -74,17 +85,6 @@ Value give(const std::map<int, T>& field) {
   for (const auto& [place, item] : field) entries.emplace_back(std::to_string(place), give(item));
   return Value::map(std::move(entries));
 }
-
-// Records in records. What the data doesn't name is as in a new one.
-class Fields;
-template <class T>
-concept Record = requires(T& record, Fields& f) {
-  record.fields(f);
-};
-template <Record T>
-void take(const Value& from, T& field);
-template <Record T>
-Value give(const T& field);
 
 // The one list of a record's fields, from which filling, export and tweens by name follow:
 //   void fields(Fields& f) { Base::fields(f); f("level", level); f("score", score); }

@@ -1,0 +1,141 @@
+#include "server/Accounts.h"
+
+#include <sys/stat.h>
+
+#include <filesystem>
+#include <random>
+
+#include "platform/base/Json.h"
+#include "server/Secret.h"
+
+using namespace platform;
+
+namespace game {
+namespace {
+
+constexpr int mostPasswords = 10, mostFriends = 200, mostGifts = 50;
+
+constexpr const char* schema = R"(
+  CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, isGuest INTEGER, record TEXT);
+  CREATE TABLE IF NOT EXISTS passwords (number INTEGER PRIMARY KEY, player TEXT, digest TEXT);
+  CREATE TABLE IF NOT EXISTS tokens (player TEXT PRIMARY KEY, digest TEXT);
+  CREATE TABLE IF NOT EXISTS calls (player TEXT, id TEXT, PRIMARY KEY (player, id)) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS gifts (id TEXT PRIMARY KEY, sender TEXT, receiver TEXT, gift TEXT);
+  CREATE INDEX IF NOT EXISTS passwordsOfPlayer ON passwords (player);
+  CREATE INDEX IF NOT EXISTS giftsForPlayer ON gifts (receiver);
+)";
+
+Player read(const Value& record) {
+  Player player;
+  if (auto data = parseJson(record.text())) Fields::fill(player, *data);
+  return player;
+}
+
+std::string inventName() {
+  constexpr const char* names[] = {"Hazel",  "Rowan",  "Bramble", "Fern",
+                                   "Sorrel", "Linden", "Aster",   "Juniper"};
+  return names[std::random_device()() % std::size(names)];
+}
+
+}  // namespace
+
+Result<std::unique_ptr<Accounts>> Accounts::open(const std::string& folder) {
+  if (!folder.empty()) {
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    if (error) return Error{folder + ": " + error.message()};
+    chmod(folder.c_str(), 0700);
+  }
+  auto database = Database::open(folder.empty() ? folder : folder + "/players.db", schema);
+  if (!database) return Error{database.error()};
+  return std::unique_ptr<Accounts>(new Accounts(std::move(*database)));
+}
+
+std::optional<Player> Accounts::find(const std::string& id) {
+  auto rows = _database->run("SELECT record FROM players WHERE id = ?", {id});
+  return rows.empty() ? std::nullopt : std::optional(read(rows[0][0]));
+}
+
+void Accounts::save(const Player& player) {
+  _database->run("INSERT OR REPLACE INTO players (id, isGuest, record) VALUES (?, ?, ?)",
+                 {player.id, player.isGuest, writeJson(Fields::write(player))});
+}
+
+// A guest has nothing to prove himself with but his id.
+Player Accounts::addGuest() {
+  Player player;
+  player.id = "guest_" + Secret::make();
+  player.username = player.id.substr(0, 10);
+  return add(player);
+}
+
+Player Accounts::addMember(const std::string& id) {
+  Player player;
+  player.id = id;
+  player.username = inventName();
+  player.isGuest = false;
+  return add(player);
+}
+
+Player Accounts::add(Player player) {
+  save(player);
+  return player;
+}
+
+std::vector<Player> Accounts::friendsOf(const Player& player) {
+  std::vector<Player> friends;
+  if (player.isGuest) return friends;
+  for (const auto& row :
+       _database->run("SELECT record FROM players WHERE isGuest = 0 AND id <> ? ORDER BY id LIMIT ?",
+                      {player.id, mostFriends}))
+    friends.push_back(read(row[0]));
+  return friends;
+}
+
+std::string Accounts::newPassword(const Player& player) {
+  std::string password = Secret::make();
+  _database->run("INSERT INTO passwords (player, digest) VALUES (?, ?)",
+                 {player.id, Secret::digest(password)});
+  _database->run(
+      "DELETE FROM passwords WHERE player = ?1 AND number NOT IN "
+      "(SELECT number FROM passwords WHERE player = ?1 ORDER BY number DESC LIMIT ?2)",
+      {player.id, mostPasswords});
+  return password;
+}
+
+bool Accounts::isPassword(const std::string& id, const std::string& password) {
+  return !_database
+              ->run("SELECT 1 FROM passwords WHERE player = ? AND digest = ?", {id, Secret::digest(password)})
+              .empty();
+}
+
+bool Accounts::isToken(const std::string& id, const std::string& token) {
+  if (token.empty()) return false;
+  _database->run("INSERT OR IGNORE INTO tokens (player, digest) VALUES (?, ?)", {id, Secret::digest(token)});
+  return !_database->run("SELECT 1 FROM tokens WHERE player = ? AND digest = ?", {id, Secret::digest(token)})
+              .empty();
+}
+
+bool Accounts::isNewCall(const Player& player, const std::string& call) {
+  _database->run("INSERT OR IGNORE INTO calls (player, id) VALUES (?, ?)", {player.id, call});
+  return _database->changedRows() > 0;
+}
+
+void Accounts::give(const Player& sender, const std::string& receiver, const std::string& gift) {
+  _database->run("INSERT INTO gifts (id, sender, receiver, gift) VALUES (?, ?, ?, ?)",
+                 {Secret::make(), sender.id, receiver, gift});
+}
+
+std::vector<Accounts::Gift> Accounts::giftsFor(const Player& player) {
+  std::vector<Gift> gifts;
+  for (const auto& row : _database->run(
+           "SELECT gifts.id, gift, record FROM gifts JOIN players ON players.id = sender WHERE receiver = ? "
+           "ORDER BY gifts.rowid LIMIT ?",
+           {player.id, mostGifts}))
+    gifts.push_back({row[0].text(), row[1].text(), read(row[2])});
+  return gifts;
+}
+
+void Accounts::forgetGift(const std::string& id) { _database->run("DELETE FROM gifts WHERE id = ?", {id}); }
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#include "server/Answerer.h"
+
+#include "platform/base/Json.h"
+#include "platform/net/AmfPacket.h"
+#include "platform/net/Form.h"
+
+namespace game {
+namespace {
+
+using platform::Value;
+using Kind = Answerer::Answer::Kind;
+
+platform::Bytes bytesOf(std::string_view text) { return {text.begin(), text.end()}; }
+
+Reply replyOf(const Answerer::Answer& answer) {
+  Reply reply;
+  reply.delay = answer.delay;
+  if (answer.kind == Kind::status) reply.status = answer.status;
+  if (answer.kind == Kind::half) reply.delivery = Reply::Delivery::half;
+  if (answer.kind == Kind::silence) reply.delivery = Reply::Delivery::none;
+  return reply;
+}
+
+}  // namespace
+
+Reply Answerer::answer(const Request& request) {
+  return request.type == "application/x-amf" ? answerCall(request) : answerForm(request);
+}
+
+Reply Answerer::answerCall(const Request& request) {
+  auto packet = platform::readAmfPacket(request.body);
+  if (!packet || packet->messages.empty()) return {.status = 400};
+  const auto& call = packet->messages.front();
+  Value header;
+  for (const auto& found : packet->headers)
+    if (found.name == "userData") header = found.value;
+  Answer answer = answerTo({call.target, call.value, header});
+  Reply reply = replyOf(answer);
+  reply.type = "application/x-amf";
+  if (answer.kind == Kind::nonsense)
+    reply.body = bytesOf("<html>");
+  else if (reply.status == 200)
+    reply.body = platform::writeAmfPacket(
+        {{},
+         {{call.answerTo + (answer.kind == Kind::fault ? "/onStatus" : "/onResult"), "null", answer.value}}});
+  return reply;
+}
+
+Reply Answerer::answerForm(const Request& request) {
+  std::string_view form(reinterpret_cast<const char*>(request.body.data()), request.body.size());
+  Value arguments = platform::readForm(request.query);
+  Value fields = platform::readForm(form);
+  for (const auto& [name, value] : fields.entries()) arguments.set(name, value);
+  Answer answer = answerTo({request.path, arguments, {}});
+  Reply reply = replyOf(answer);
+  if (answer.kind == Kind::fault) reply.status = 404;
+  if (answer.kind == Kind::nonsense)
+    reply.body = bytesOf("{\"<html>");
+  else
+    reply.body =
+        answer.value.isText() ? bytesOf(answer.value.text()) : bytesOf(platform::writeJson(answer.value));
+  return reply;
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "server/Service.h"
+
+namespace game {
+
+// Reads what the game asks and writes the answers in the form that it expects: remote calls by their
+// "Service.method", other requests by their path.
+class Answerer : public Service {
+ public:
+  struct Answer {
+    enum class Kind { result, fault, status, nonsense, half, silence };
+    platform::Value value;  // a text goes out as it is, anything else as JSON; of a remote call, as it is
+    Kind kind = Kind::result;
+    int status = 500;
+    double delay = 0;  // seconds
+  };
+  struct Question {
+    std::string name;
+    platform::Value arguments;  // the list of a remote call, or the map of a form and query
+    platform::Value header;     // of a remote call: "userData"
+  };
+
+  Reply answer(const Request& request) override;
+
+ protected:
+  virtual Answer answerTo(const Question& question) = 0;
+
+ private:
+  Reply answerCall(const Request& request);
+  Reply answerForm(const Request& request);
+};
+
+}  // namespace game

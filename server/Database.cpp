@@ -1,0 +1,90 @@
+#include "server/Database.h"
+
+#include <sqlite3.h>
+
+#include <cmath>
+
+#include "platform/base/Log.h"
+
+using platform::Error;
+using platform::Result;
+using platform::Value;
+
+namespace game {
+namespace {
+
+void bind(sqlite3_stmt* statement, int place, const Value& value) {
+  double number = value.number();
+  if (value.isText())
+    sqlite3_bind_text(statement, place, value.text().data(), int(value.text().size()), SQLITE_TRANSIENT);
+  else if (value.isNumber() && number == std::floor(number) && std::abs(number) < 0x1p53)
+    sqlite3_bind_int64(statement, place, int64_t(number));
+  else if (value.isNumber())
+    sqlite3_bind_double(statement, place, number);
+  else if (value.isBoolean())
+    sqlite3_bind_int(statement, place, value.boolean());
+  else
+    sqlite3_bind_null(statement, place);
+}
+
+Value column(sqlite3_stmt* statement, int place) {
+  switch (sqlite3_column_type(statement, place)) {
+    case SQLITE_INTEGER:
+    case SQLITE_FLOAT: return sqlite3_column_double(statement, place);
+    case SQLITE_TEXT: {
+      auto text = reinterpret_cast<const char*>(sqlite3_column_text(statement, place));
+      return std::string(text, size_t(sqlite3_column_bytes(statement, place)));
+    }
+    default: return nullptr;
+  }
+}
+
+}  // namespace
+
+Result<std::unique_ptr<Database>> Database::open(const std::string& file, const char* schema) {
+  sqlite3* handle = nullptr;
+  int opened = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &handle);
+  std::unique_ptr<Database> database(new Database(handle));
+  if (opened == SQLITE_OK) {
+    sqlite3_busy_timeout(handle, 5000);  // another program may have it open, too
+    // A change is on the disk before it is acknowledged.
+    opened = sqlite3_exec(handle, "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL", nullptr, nullptr,
+                          nullptr);
+  }
+  if (opened == SQLITE_OK) opened = sqlite3_exec(handle, schema, nullptr, nullptr, nullptr);
+  if (opened != SQLITE_OK) return Error{file + ": " + sqlite3_errmsg(handle)};
+  return database;
+}
+
+Database::~Database() { sqlite3_close(_handle); }
+
+std::vector<Database::Row> Database::run(const char* text, const std::vector<Value>& values) {
+  std::vector<Row> rows;
+  sqlite3_stmt* statement = nullptr;
+  int result = sqlite3_prepare_v2(_handle, text, -1, &statement, nullptr);
+  for (size_t i = 0; i < values.size(); ++i) bind(statement, int(i) + 1, values[i]);
+  while (result == SQLITE_OK || result == SQLITE_ROW) {
+    result = sqlite3_step(statement);
+    if (result != SQLITE_ROW) break;
+    Row& row = rows.emplace_back();
+    for (int i = 0; i < sqlite3_column_count(statement); ++i) row.push_back(column(statement, i));
+  }
+  if (result != SQLITE_DONE) fail(text);
+  sqlite3_finalize(statement);
+  return rows;
+}
+
+int Database::changedRows() const { return sqlite3_changes(_handle); }
+
+bool Database::end() {
+  if (!_failed) run("COMMIT");
+  if (_failed && !sqlite3_get_autocommit(_handle)) run("ROLLBACK");
+  return !_failed;
+}
+
+void Database::fail(const char* statement) {
+  _failed = true;
+  platform::log(platform::Level::error, "server", std::string(statement) + ": " + sqlite3_errmsg(_handle));
+}
+
+}  // namespace game

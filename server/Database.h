@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "platform/base/Result.h"
+#include "platform/base/Value.h"
+
+struct sqlite3;
+
+namespace game {
+
+// One file with tables. Changes are made in groups, which come to the disk whole or not at all.
+class Database {
+ public:
+  using Row = std::vector<platform::Value>;
+
+  // Without a name it lives in memory. `schema` is run each time.
+  static platform::Result<std::unique_ptr<Database>> open(const std::string& file, const char* schema);
+  ~Database();
+  Database(const Database&) = delete;
+  Database& operator=(const Database&) = delete;
+
+  // Runs one statement. Values never become part of its text: they stand in for its question marks.
+  std::vector<Row> run(const char* statement, const std::vector<platform::Value>& values = {});
+  int changedRows() const;
+
+  // False, and nothing has changed, when any statement has failed.
+  template <class Work>
+  bool together(Work work) {
+    _failed = false;
+    run("BEGIN IMMEDIATE");
+    if (!_failed) work();
+    return end();
+  }
+
+ private:
+  explicit Database(sqlite3* handle) : _handle(handle) {}
+  bool end();
+  void fail(const char* statement);
+
+  sqlite3* _handle;
+  bool _failed = false;
+};
+
+}  // namespace game

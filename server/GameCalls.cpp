@@ -1,0 +1,404 @@
+#include "server/GameCalls.h"
+
+#include <algorithm>
+#include <map>
+#include <random>
+
+#include "platform/base/Log.h"
+
+using platform::Error;
+using platform::Result;
+using platform::Value;
+
+namespace game {
+namespace {
+
+constexpr int64_t day = 86400, hour = 3600;
+constexpr int mostMoney = 1'000'000'000;
+constexpr int64_t loopTimeForLevel = 8 * hour;  // when a set has to end
+
+// Where adverts are offered, and what they give when the game doesn't tell of it by itself.
+struct Advert {
+  const char *name, *position;
+  int cap, duration, minLevel, coins;
+  const char* helper;
+};
+constexpr Advert adverts[] = {{"returnToMap", "interstitial", 5, 600, 20, 0, ""},
+                              {"outOfMoves", "rewarded", 5, 120, 10, 0, ""},
+                              {"addGems", "rewarded", 3, 600, 5, 20, ""},
+                              {"buyLivesPanel", "rewarded", 5, 600, 5, 0, ""},
+                              {"addRowColumn", "rewarded", 3, 600, 20, 0, "stripes"},
+                              {"addWrap", "rewarded", 3, 600, 33, 0, "wraps"},
+                              {"addExtraMoves", "rewarded", 3, 600, 14, 0, "movesBonus"}};
+
+int whole(const Value& value, int least, int most) {
+  int number = 0;
+  platform::take(value, number);
+  return std::clamp(number, least, most);
+}
+
+int random(int from, int to) {
+  static std::mt19937 generator{std::random_device()()};
+  return std::uniform_int_distribution(from, to)(generator);
+}
+
+void alter(int& money, int64_t amount) { money = int(std::clamp<int64_t>(money + amount, 0, mostMoney)); }
+
+int lifeTime(const GameCalls& calls) {
+  return std::max(1, calls.tables["CONFIG"]["FREE_LIFE_TIME"].whole(1200));
+}
+
+const Value& rowOf(const Value& table, const Value& name) {
+  static const Value none;
+  for (const Value& row : table.items())
+    if (row[0] == name) return row;
+  return none;
+}
+
+void gainExperience(const GameCalls& calls, Player& player, int score) {
+  const Value& ranks = calls.tables["EXPERIENCE_LEVELS"];
+  alter(player.points, score / 10);
+  int reached = 1;
+  while (ranks[reached].isList() && player.points >= ranks[reached][0].whole()) ++reached;
+  if (reached > player.xpLevel) {
+    alter(player.cash, ranks[reached][1].whole());
+    alter(player.coins, ranks[reached][2].whole());
+    player.lives.held = std::max(player.lives.held, player.lives.slots);
+  }
+  player.xpLevel = reached;
+}
+
+Result<Value> saveResult(GameCalls& calls, Player& player, const Value& arguments) {
+  int level = whole(arguments[0], 0, 99999), score = whole(arguments[1], 0, mostMoney),
+      stars = whole(arguments[2], 0, 3);
+  if (level == 0) return Error{"a result needs its level"};
+  Player::Result& result = player.levels[level];
+  if (stars > result.stars) {
+    alter(player.coins, calls.tables["CONFIG"]["STARS_PRIZE"][stars - result.stars - 1].whole());
+    result.stars = stars;
+  }
+  result.score = std::max(result.score, score);
+  if (arguments[3].isNumber()) result.fails = whole(arguments[3], 0, mostMoney);
+  if (arguments[4].isNumber()) result.close = whole(arguments[4], 0, mostMoney);
+  gainExperience(calls, player, score);
+  return Value(true);
+}
+
+// Nothing is charged: whoever asks for a pack gets it.
+void grantLives(const GameCalls& calls, Player::Lives& lives, std::string_view package) {
+  int most = calls.tables["CONFIG"]["MAX_LIVES_SLOTS"].whole(lives.slots);
+  if (package == "slot" && lives.slots < most) ++lives.slots, ++lives.held;
+  if (package == "refill") lives.held = lives.slots;
+  int64_t time = package == "day" ? day : package == "week" ? 7 * day : 0;
+  if (time) lives.unlimitedUntil = std::max(lives.unlimitedUntil, calls.now) + time;
+}
+
+Result<Value> purchaseProduct(GameCalls& calls, Player& player, const Value& arguments) {
+  for (const char* group : {"coins", "cash", "lives", "special_offers", "special_sale"})
+    for (const Value& product : calls.tables["PRODUCTS"][group].items()) {
+      if (product["id"] != arguments[0]) continue;
+      std::string_view type = group;
+      if (type == "lives") grantLives(calls, player.lives, product["award"].text());
+      if (type.starts_with("special")) grantLives(calls, player.lives, "day");
+      if (type != "lives") alter(type == "cash" ? player.cash : player.coins, product["award"].whole());
+      player.isBuyer = true;
+      return Value(true);
+    }
+  return Error{"there is no such product"};
+}
+
+Result<Value> addHelpers(GameCalls& calls, Player& player, const Value& name, int amount) {
+  const Value& row = rowOf(calls.tables["HELPERS"], name);
+  if (row.isNone()) return Error{"there is no such booster"};
+  alter(player.helper(name.text()).amount, amount);
+  return Value(true);
+}
+
+Result<Value> addHelper(GameCalls& calls, Player& player, const Value& arguments) {
+  auto added = addHelpers(calls, player, arguments[0], 1);
+  int cooldown = rowOf(calls.tables["HELPERS"], arguments[0])[6]["coolDown"].whole();
+  if (added && cooldown > 0) player.helper(arguments[0].text()).nextGift = calls.now + cooldown;
+  return added;
+}
+
+Result<Value> sendLives(GameCalls& calls, Player& player, const Value& arguments) {
+  int64_t cooldown = calls.tables["CONFIG"]["SEND_LIFE_COOLDOWN"].whole() * hour;
+  for (const Player& receiver : calls.accounts.friendsOf(player)) {
+    const Value& next = player.lifeSentTo[receiver.id];
+    if (std::ranges::find(arguments[0].items(), Value(receiver.id)) == arguments[0].items().end()) continue;
+    if (next.number(0) > double(calls.now)) continue;
+    player.lifeSentTo.set(receiver.id, calls.now + cooldown);
+    calls.accounts.give(player, receiver.id, "life");
+  }
+  return Value(true);
+}
+
+int friendsBonus(GameCalls& calls, const Player& player) {
+  const Value& bonus = calls.tables["DAILY_BONUS"];
+  return std::min(bonus["friendBonus"].whole() * int(calls.accounts.friendsOf(player).size()),
+                  bonus["maxFriendsBonus"].whole());
+}
+
+// One free spin a day. What the game shows together is granted together.
+Result<Value> spin(GameCalls& calls, Player& player, const Value& arguments) {
+  const Value& bonus = calls.tables["DAILY_BONUS"];
+  int cost = bonus["spinCost"].whole();
+  int64_t today = calls.now / day;
+  if (arguments[0].boolean()) {
+    if (cost <= 0 || player.coins < cost) return Error{"a spin has to be paid"};
+    alter(player.coins, -cost);
+  } else {
+    if (player.daily.lastFreeSpin == today) return Error{"today's free spin is over"};
+    player.daily.lastFreeSpin = today;
+  }
+  // The table begins with the largest prize; each is twice as likely as the one before it.
+  int last = int(bonus["payTable"].size()) - 1, row = last;
+  while (row > 0 && random(0, 1)) --row;
+  int prize = bonus["payTable"][row]["prize"].whole();
+  alter(player.coins,
+        prize + bonus["returnDays"][player.daily.returnDays - 1].whole() + friendsBonus(calls, player));
+  return Value(std::to_string(prize));
+}
+
+Result<Value> awardActiveTimeBonus(GameCalls& calls, Player& player, const Value&) {
+  const Value& config = calls.tables["CONFIG"];
+  if (calls.now - player.daily.lastTimeBonus < config["ACTIVE_TIME_DURATION"].whole()) return Value(false);
+  player.daily.lastTimeBonus = calls.now;
+  alter(player.coins, config["ACTIVE_TIME_AWARD"].whole());
+  return Value(true);
+}
+
+Result<Value> rateGame(GameCalls& calls, Player& player, const Value& arguments) {
+  constexpr std::string_view platforms[] = {"iOS", "Android", "OtherOS", "FB"};
+  const std::string& platform = arguments[0].text();
+  if (std::ranges::find(platforms, platform) == std::end(platforms)) return Error{"an unknown platform"};
+  if (player.ratings.has(platform)) return Value(false);
+  player.ratings.set(platform, true);
+  alter(player.coins, calls.tables["CONFIG"]["RATE_PANEL_BONUS"].whole());
+  return Value(true);
+}
+
+Result<Value> startEndGame(GameCalls&, Player& player, const Value& arguments) {
+  player.loop.begin(whole(arguments[0], INT32_MIN, INT32_MAX));
+  player.loop.isActive = true;
+  return Value(true);
+}
+
+// The step's gift comes from the tables, whatever the game says it is.
+void grantStep(GameCalls& calls, Player& player, int step) {
+  int set = player.loop.completedSets + 1;
+  for (const Value& info : calls.tables["END_GAME"]["info"].items()) {
+    if (set < info["range"][0].whole() || set > info["range"][1].whole()) continue;
+    alter(player.coins, info["winCoinReward"].whole());
+    for (int i = 0; i < int(info["rewardLevels"].size()); ++i) {
+      if (info["rewardLevels"][i].whole() != step) continue;
+      const Value& gift = info["rewards"][i];
+      alter(player.coins, whole(gift["coins"], 0, mostMoney));
+      for (const Value& helper : gift["helpers"].items())
+        addHelpers(calls, player, helper["helper"], whole(helper["amount"], 0, 1000));
+      if (int seconds = whole(gift["lives"], 0, int(7 * day)))
+        player.lives.unlimitedUntil = std::max(player.lives.unlimitedUntil, calls.now) + seconds;
+    }
+    return;
+  }
+}
+
+Result<Value> completeEndGame(GameCalls& calls, Player& player, const Value& arguments) {
+  Player::Loop& loop = player.loop;
+  int step = whole(arguments[0], 1, 1000);
+  if (step < loop.level) return Value(false);  // it has been won before
+  grantStep(calls, player, step);
+  loop.step(step).set(1, 1);
+  loop.level = step + 1;
+  if (!arguments[2].boolean()) return Value(true);
+  ++loop.completedSets;
+  loop.begin(random(100000, 999999));
+  if (std::exchange(loop.expire, 0)) loop.isActive = false;
+  return Value(true);
+}
+
+Result<Value> failEndGame(GameCalls&, Player& player, const Value& arguments) {
+  Value step = player.loop.step(whole(arguments[0], 1, 1000));
+  step.set(2, step[2].whole() + 1);
+  if (arguments[1].boolean()) step.set(3, step[3].whole() + 1);
+  return Value(true);
+}
+
+Result<Value> setEndGameExpire(GameCalls& calls, Player& player, const Value& arguments) {
+  player.loop.expire = calls.now + whole(arguments[0], 1, 1000) * loopTimeForLevel;
+  return Value(player.loop.expire);
+}
+
+Result<Value> setPlacement(GameCalls& calls, Player& player, const Value& arguments) {
+  for (const Advert& advert : adverts) {
+    if (arguments[0] != advert.name) continue;
+    alter(player.coins, advert.coins);
+    if (*advert.helper) addHelpers(calls, player, advert.helper, 1);
+  }
+  return Value(true);
+}
+
+Value placements() {
+  Value list = Value::list();
+  for (const Advert& advert : adverts)
+    list.push(Value::map({{"name", advert.name},
+                          {"position", advert.position},
+                          {"adshow", true},
+                          {"cap", advert.cap},
+                          {"duration", advert.duration},
+                          {"minLevel", advert.minLevel},
+                          {"awards", Value::map({{"coins", advert.coins}})}}));
+  return list;
+}
+
+Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
+  int64_t today = calls.now / day;
+  Player::Daily& daily = player.daily;
+  if (daily.lastDay != today) daily.returnDays = daily.lastDay == today - 1 ? daily.returnDays + 1 : 1;
+  daily.lastDay = today;
+  Value friends = Value::list();
+  for (const Player& other : calls.accounts.friendsOf(player))
+    friends.push(other.friendData(int64_t(player.lifeSentTo[other.id].number(0)) - calls.now));
+  Value userData = player.userData(calls.now);
+  userData.set("ads_profile", Value::map({{"placements", placements()}}));
+  return Value::map({{"userData", userData},
+                     {"friends", friends},
+                     {"helpers", player.helpersData(calls.now)},
+                     {"lives", player.lives.told(calls.now, lifeTime(calls))},
+                     {"dailyBonus", Value::map({{"freeSpin", daily.lastFreeSpin != today},
+                                                {"returnDays", daily.returnDays}})},
+                     {"profile", player.profile(calls.now)},
+                     {"endGame", platform::Fields::write(player.loop)},
+                     {"ads", Value::map({{"switch", true}})}});
+}
+
+// What has waited on the device, in its order. A call that makes no sense mustn't hold up the others.
+Result<Value> processCalls(GameCalls& calls, Player& player, const Value& arguments) {
+  for (const Value& call : arguments[0].items()) {
+    std::string name = call["service"].text() + "." + call["method"].text();
+    if (name == "CallsService.processCalls") continue;
+    if (call["id"].isText() && !calls.accounts.isNewCall(player, call["id"].text())) continue;
+    if (auto done = calls.call(name, player, call["params"]); !done)
+      platform::log(platform::Level::warning, "server", name + ": " + done.error());
+  }
+  return Value::map({{"status", "ok"}});
+}
+
+using Method = Result<Value> (*)(GameCalls&, Player&, const Value& arguments);
+
+const std::map<std::string_view, Method> methods = {
+    {"InitService.initGame", initGame},
+    {"CallsService.processCalls", processCalls},
+
+    {"UserService.saveUserData", saveResult},
+    {"UserService.saveQuestData", saveResult},
+    {"UserService.removeCoins",
+     [](GameCalls&, Player& player, const Value& arguments) -> Result<Value> {
+       alter(player.coins, -whole(arguments[0], 0, mostMoney));
+       return Value(true);
+     }},
+    {"UserService.removeCash",
+     [](GameCalls&, Player& player, const Value& arguments) -> Result<Value> {
+       alter(player.cash, -whole(arguments[0], 0, mostMoney));
+       return Value(true);
+     }},
+    {"UserService.purchaseProduct", purchaseProduct},
+    {"UserService.rateGame", rateGame},
+    {"UserService.awardActiveTimeBonus", awardActiveTimeBonus},
+
+    {"LivesService.getLives",
+     [](GameCalls& calls, Player& player, const Value&) -> Result<Value> {
+       return player.lives.told(calls.now, lifeTime(calls));
+     }},
+    {"LivesService.removeLife",
+     [](GameCalls& calls, Player& player, const Value&) -> Result<Value> {
+       player.lives.remove(calls.now, lifeTime(calls));
+       return Value(true);
+     }},
+    {"LivesService.addLife",
+     [](GameCalls& calls, Player& player, const Value&) -> Result<Value> {
+       player.lives.add(calls.now, lifeTime(calls));
+       return Value(true);
+     }},
+
+    {"HelpersService.addHelpers",
+     [](GameCalls& calls, Player& player, const Value& arguments) {
+       return addHelpers(calls, player, arguments[0], whole(arguments[1], 0, 1000));
+     }},
+    {"HelpersService.addHelper", addHelper},
+    {"HelpersService.removeHelper",
+     [](GameCalls& calls, Player& player, const Value& arguments) {
+       return addHelpers(calls, player, arguments[0], -1);
+     }},
+    {"FriendsService.sendLives", sendLives},
+
+    {"ProfileService.awardTrophy",
+     [](GameCalls&, Player& player, const Value& arguments) -> Result<Value> {
+       int trophy = whole(arguments[0], 0, 10000);
+       if (std::ranges::find(player.trophies, trophy) == player.trophies.end())
+         player.trophies.push_back(trophy);
+       return Value(true);
+     }},
+    {"ProfileService.resetTournament",
+     [](GameCalls&, Player& player, const Value&) -> Result<Value> {
+       player.tournaments.nextStart = 0;
+       return Value(true);
+     }},
+    {"ProfileService.recordTournamentAttempt",
+     [](GameCalls&, Player& player, const Value&) -> Result<Value> {
+       ++player.tournaments.attempts;
+       return Value(true);
+     }},
+    {"ProfileService.beginWaitingTournament",
+     [](GameCalls& calls, Player& player, const Value&) -> Result<Value> {
+       int wait = calls.tables["CONFIG"]["TOURNAMENT_PARAMS"]["cooldown"].whole();
+       player.tournaments.nextStart = calls.now + wait;
+       return Value(true);
+     }},
+    {"ProfileService.tournamentResults",
+     [](GameCalls&, Player& player, const Value& arguments) -> Result<Value> {
+       ++(arguments[0].boolean() ? player.tournaments.wins : player.tournaments.losses);
+       return Value(true);
+     }},
+    {"ProfileService.enableSpecialSale",
+     [](GameCalls& calls, Player& player, const Value& arguments) -> Result<Value> {
+       int time = calls.tables["CONFIG"]["SPECIAL_SALE_COOLDOWN"].whole();
+       player.sale = {arguments[0].text(), calls.now + time};
+       return Value(true);
+     }},
+    {"ProfileService.disableSpecialSale",
+     [](GameCalls&, Player& player, const Value&) -> Result<Value> {
+       player.sale = {};
+       return Value(true);
+     }},
+
+    {"DailyBonusService.spin", spin},
+
+    {"EndGameService.startEndGame", startEndGame},
+    {"EndGameService.completeEndGame", completeEndGame},
+    {"EndGameService.failEndGame", failEndGame},
+    {"EndGameService.setEndGameExpire", setEndGameExpire},
+    {"EndGameService.removeEndGameExpire",
+     [](GameCalls&, Player& player, const Value&) -> Result<Value> {
+       player.loop.expire = 0;
+       return Value(true);
+     }},
+    {"EndGameService.setEndGameActive",
+     [](GameCalls&, Player& player, const Value& arguments) -> Result<Value> {
+       player.loop.isActive = arguments[0].boolean();
+       if (!player.loop.isActive) player.loop.expire = 0;
+       return Value(true);
+     }},
+
+    {"AdsService.setPlacement", setPlacement},
+};
+
+}  // namespace
+
+Result<Value> GameCalls::call(std::string_view name, Player& player, const Value& arguments) {
+  auto method = methods.find(name);
+  if (method == methods.end()) return Error{"nothing answers to it"};
+  return method->second(*this, player, arguments);
+}
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string_view>
+
+#include "server/Accounts.h"
+
+namespace game {
+
+// The game's remote calls. Their rules are the game's own, by the tables of its data: what has happened on
+// the player's screen happens here once more.
+struct GameCalls {
+  Accounts& accounts;
+  const platform::Value& tables;
+  int64_t now;  // seconds since 1970
+
+  // "UserService.removeCoins": what it gives, or why it is refused.
+  platform::Result<platform::Value> call(std::string_view name, Player& player,
+                                         const platform::Value& arguments);
+};
+
+}  // namespace game

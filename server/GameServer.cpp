@@ -1,0 +1,244 @@
+#include "server/GameServer.h"
+
+#include <chrono>
+
+#include "platform/assets/FileBytes.h"
+#include "platform/base/Json.h"
+#include "platform/base/Md5.h"
+#include "platform/base/Zlib.h"
+#include "platform/net/Amf3.h"
+#include "platform/storage/Folder.h"
+#include "server/GameCalls.h"
+#include "server/Secret.h"
+
+using namespace platform;
+
+namespace game {
+namespace {
+
+using Answer = Answerer::Answer;
+
+constexpr const char* settingsFile = "settings.json";
+constexpr int merged = 700, notMerged = 701;  // what the game reads of a merge
+
+Answer refuse(int status = 403) { return {"", Answer::Kind::status, status}; }
+
+Result<Value> readTables(const std::string& assets) {
+  auto file = FileBytes::map(assets + "/mobileData.bin");
+  if (!file) return Error{file.error()};
+  auto bytes = inflate(file->bytes);
+  if (!bytes) return Error{assets + "/mobileData.bin: " + bytes.error()};
+  auto data = readAmf3(*bytes);
+  if (!data) return Error{assets + "/mobileData.bin: " + data.error()};
+  Value tables = Value::map();  // the rest is large
+  for (const char* name : {"CONFIG", "DAILY_BONUS", "END_GAME", "EXPERIENCE_LEVELS", "HELPERS", "PRODUCTS"})
+    tables.set(name, (*data)[name]);
+  return tables;
+}
+
+// The revision of the assets that came with the game.
+int readRevision(const std::string& assets) {
+  auto file = FileBytes::map(assets + "/config.json");
+  auto config = file ? parseJson(file->text()) : Error{file.error()};
+  return config ? (*config)["dataRev"].whole() : 0;
+}
+
+// "FBID" is the account with which a desktop tries the social network's login.
+Result<Value> openSettings(const std::string& folder) {
+  Value settings = folder.empty() ? Value() : GameServer::readSettings(folder);
+  if (settings["SECRET_KEY"].isText()) return settings;
+  settings =
+      Value::map({{"SECRET_KEY", Secret::make()}, {"FBID", "100000000000002"}, {"TOKEN", Secret::make()}});
+  if (folder.empty()) return settings;
+  std::string text = writeJson(settings);
+  auto written = Folder(folder, 0600).write(settingsFile, Bytes(text.begin(), text.end()));
+  if (!written) return Error{written.error()};
+  return settings;
+}
+
+}  // namespace
+
+Value GameServer::readSettings(const std::string& folder) {
+  auto file = Folder(folder).read(settingsFile);
+  auto settings = file ? parseJson({reinterpret_cast<const char*>(file->data()), file->size()}) : Error{""};
+  return settings ? *settings : Value();
+}
+
+Result<std::unique_ptr<GameServer>> GameServer::open(const Options& options) {
+  auto tables = readTables(options.assets);
+  if (!tables) return Error{tables.error()};
+  auto accounts = Accounts::open(options.folder);
+  if (!accounts) return Error{accounts.error()};
+  auto settings = openSettings(options.folder);
+  if (!settings) return Error{settings.error()};
+  return std::unique_ptr<GameServer>(new GameServer(options, std::move(*accounts), *tables, *settings));
+}
+
+GameServer::GameServer(const Options& options, std::unique_ptr<Accounts> accounts, Value tables,
+                       Value settings)
+    : _options(options),
+      _accounts(std::move(accounts)),
+      _tables(std::move(tables)),
+      _settings(std::move(settings)),
+      _dataRev(readRevision(options.assets)) {}
+
+int64_t GameServer::now() const {
+  if (_options.now) return _options.now();
+  return std::chrono::duration_cast<std::chrono::seconds>(std::chrono::system_clock::now().time_since_epoch())
+      .count();
+}
+
+Answer GameServer::answerTo(const Question& question) {
+  Answer answer;
+  bool done = _accounts->together(
+      [&] { answer = question.name.starts_with('/') ? answerForm(question) : answerCall(question); });
+  return done ? answer : refuse(500);
+}
+
+Answer GameServer::answerCall(const Question& question) {
+  std::string id = question.header["userId"].text();
+  auto player = _accounts->find(id);
+  if (!player || !_accounts->isPassword(id, question.header["password"].text()))
+    return {Value::map({{"code", "Client.Authentication"}, {"description", "wrong name or password"}}),
+            Answer::Kind::fault};
+  GameCalls calls{*_accounts, _tables, now()};
+  auto result = calls.call(question.name, *player, question.arguments);
+  _accounts->save(*player);
+  if (result) return {*result};
+  return {Value::map({{"code", "Server.Call"}, {"description", question.name + ": " + result.error()}}),
+          Answer::Kind::fault};
+}
+
+Answer GameServer::answerForm(const Question& question) {
+  using Endpoint = Answer (GameServer::*)(const Value&);
+  static const std::map<std::string_view, Endpoint> endpoints = {
+      {"/initMobi", &GameServer::initMobi},
+      {"/initMobiGuest", &GameServer::initMobiGuest},
+      {"/mergeGuestToFb", &GameServer::mergeGuestToFb},
+      {"/getFBData", &GameServer::getFBData},
+      {"/changeLocale", &GameServer::changeLocale},
+      {"/deleteApprequests", &GameServer::deleteApprequests},
+      {"/openPage", &GameServer::openPage},
+  };
+  auto endpoint = endpoints.find(question.name);
+  return endpoint == endpoints.end() ? refuse(404) : (this->*endpoint->second)(question.arguments);
+}
+
+// The game signs with the key that both know.
+bool GameServer::isSigned(const Value& form, std::string_view id) const {
+  std::string text = std::string(id) + form["token"].text() + _settings["SECRET_KEY"].text();
+  return Secret::equal(form["hash"].text(), md5(text));
+}
+
+// Whoever shows a new id of the social network's gets an account.
+std::optional<Player> GameServer::findMember(const Value& form) {
+  const std::string& id = form["userId"].text();
+  if (id.empty() || id.size() > 100 || !isSigned(form, id)) return std::nullopt;
+  auto player = _accounts->find(id);
+  if (player && player->isGuest) return player;
+  if (id.starts_with("guest_") || !_accounts->isToken(id, form["token"].text())) return std::nullopt;
+  return player ? player : _accounts->addMember(id);
+}
+
+Answer GameServer::initMobi(const Value& form) {
+  auto player = findMember(form);
+  return player ? Answer{welcome(*player)} : refuse();
+}
+
+// A guest whom this server doesn't know begins anew.
+Answer GameServer::initMobiGuest(const Value& form) {
+  if (!isSigned(form, "")) return refuse();
+  auto player = _accounts->find(form["userId"].text());
+  if (!player || !player->isGuest) player = _accounts->addGuest();
+  return {welcome(*player)};
+}
+
+Value GameServer::welcome(const Player& player) {
+  return Value::map({{"userId", player.id},
+                     {"servicesHash", _accounts->newPassword(player)},
+                     {"locale", player.locale},
+                     {"gameServers", Value::list({address + "/gateway"})},
+                     {"isTourneyAvailable", false},
+                     {"showLeaderboardIcon", false},
+                     {"isBuyer", player.isBuyer},
+                     {"introPackageOn", !player.isBuyer},
+                     {"disablePromo", true},
+                     {"sendLife", true},
+                     {"assetPath", address},
+                     {"dataRev", _dataRev}});
+}
+
+// It may be asked again, when its answer was lost.
+Answer GameServer::mergeGuestToFb(const Value& form) {
+  auto member = findMember(form);
+  if (!member || member->isGuest) return refuse();
+  auto guest = _accounts->find(form["guestId"].text());
+  bool isFree = guest && guest->isGuest && guest->mergedInto.empty();
+  if (isFree) {
+    member->takeOver(*guest);
+    member->coins += _tables["CONFIG"]["MERGE_GUEST_BONUS"].whole();
+    _accounts->save(*guest);
+    _accounts->save(*member);
+  }
+  bool isDone = guest && guest->mergedInto == member->id;
+  return {Value::map({{"mergeStatus", isDone ? merged : notMerged}})};
+}
+
+Answer GameServer::getFBData(const Value& form) {
+  auto player = findMember(form);
+  if (!player || player->isGuest) return refuse();
+  Value requests = Value::list();
+  for (const Accounts::Gift& gift : _accounts->giftsFor(*player)) {
+    auto person = [](const Player& who) { return Value::map({{"id", who.id}, {"name", who.username}}); };
+    requests.push(Value::map({{"id", gift.id},
+                              {"to", person(*player)},
+                              {"from", person(gift.sender)},
+                              {"data", Value::map({{"gift", gift.name}, {"qty", 1}})}}));
+  }
+  return {Value::map({{"userQuery", Value::map({{"inviteFriends", Value::list()}})},
+                      {"appQuery", Value::map({{"appRequests", requests}})}})};
+}
+
+Answer GameServer::changeLocale(const Value& form) {
+  auto player = _accounts->find(form["uid"].text());
+  if (!player || !isSigned(form, player->id)) return refuse();
+  player->locale = form["lang_code"].text().substr(0, 8);
+  _accounts->save(*player);
+  return {"ok"};
+}
+
+// Only who has got a request knows its id.
+Answer GameServer::deleteApprequests(const Value& form) {
+  auto ids = parseJson(form["requestIdsJSON"].text());
+  if (!ids) return refuse(400);
+  for (const Value& id : ids->items()) _accounts->forgetGift(id.text());
+  return {"ok"};
+}
+
+// What a page hands over to the game: to the player whose id and token it has kept, else to a new one.
+Answer GameServer::openPage(const Value& form) {
+  std::string id = form["fbid"].text(), token = form["accessToken"].text();
+  auto player = _accounts->find(id);
+  if (!player || player->isGuest || !_accounts->isToken(id, token)) {
+    player = _accounts->addMember(Secret::make());
+    token = Secret::make();
+    _accounts->isToken(player->id, token);
+  }
+  std::string origin = form["origin"].text(address);
+  auto flag = [](bool value) { return value ? "true" : "false"; };
+  return {Value::map({{"fbid", player->id},
+                      {"accessToken", token},
+                      {"servicesHash", _accounts->newPassword(*player)},
+                      {"locale", player->locale},
+                      {"apiPath", origin},
+                      {"gameServer", origin + "/gateway"},
+                      {"dataRev", std::to_string(_dataRev)},
+                      {"toggleDailyBonus", "true"},
+                      {"selectAllFriends", "true"},
+                      {"firstRun", flag(player->maxCompletedLevel() == 0)},
+                      {"isBuyer", flag(player->isBuyer)},
+                      {"introPackageOn", flag(!player->isBuyer)},
+                      {"SECRET_KEY", _settings["SECRET_KEY"]}})};
+}
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "server/Accounts.h"
+#include "server/Answerer.h"
+
+namespace game {
+
+// The game's server: it gives players their identity, keeps what they reach, and checks who asks.
+class GameServer : public Answerer {
+ public:
+  struct Options {
+    std::string folder;             // for players and settings; without one all is forgotten at the end
+    std::string assets = "assets";  // the game's own, whose tables hold its rules
+    int64_t (*now)() = nullptr;     // seconds since 1970, where another clock than the system's counts
+  };
+  static platform::Result<std::unique_ptr<GameServer>> open(const Options& options);
+
+  // What the game has to know to talk to this server: a map by the names of its settings. The server makes
+  // the secrets among them at its first start.
+  const platform::Value& settings() const { return _settings; }
+  // The same of an earlier start, for a game that finds this server by its address.
+  static platform::Value readSettings(const std::string& folder);
+
+  std::string address = "http://127.0.0.1";  // by which the game reaches it
+
+ protected:
+  Answer answerTo(const Question& question) override;
+
+ private:
+  using Value = platform::Value;
+  GameServer(const Options& options, std::unique_ptr<Accounts> accounts, Value tables, Value settings);
+
+  Answer answerCall(const Question& question);
+  Answer answerForm(const Question& question);
+  Answer initMobi(const Value& form);
+  Answer initMobiGuest(const Value& form);
+  Answer mergeGuestToFb(const Value& form);
+  Answer getFBData(const Value& form);
+  Answer changeLocale(const Value& form);
+  Answer deleteApprequests(const Value& form);
+  Answer openPage(const Value& form);
+
+  bool isSigned(const Value& form, std::string_view id) const;
+  std::optional<Player> findMember(const Value& form);
+  Value welcome(const Player& player);
+  int64_t now() const;
+
+  Options _options;
+  std::unique_ptr<Accounts> _accounts;
+  Value _tables, _settings;
+  int _dataRev = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,166 @@
+#include "server/Player.h"
+
+#include <algorithm>
+
+using platform::Value;
+
+namespace game {
+namespace {
+
+constexpr int firstQuestLevel = 10001;
+constexpr int tolerance = 10;  // seconds by which clocks and ways may differ
+
+int64_t left(int64_t end, int64_t now) { return std::max<int64_t>(0, end - now); }
+
+}  // namespace
+
+void Player::Lives::grow(int64_t now, int lifeTime) {
+  int64_t grown = held < slots ? std::max<int64_t>(0, now - growsSince) / lifeTime : 0;
+  held = int(std::min<int64_t>(slots, held + grown));
+  growsSince = held < slots ? growsSince + grown * lifeTime : now;
+}
+
+void Player::Lives::add(int64_t now, int lifeTime) {
+  if (held >= slots) return;
+  ++held;
+  if (now - growsSince >= lifeTime - tolerance) growsSince += lifeTime;
+}
+
+void Player::Lives::remove(int64_t now, int lifeTime) {
+  if (unlimitedUntil > now) return;
+  if (held == 0 || held >= slots) grow(now, lifeTime);
+  held = std::max(0, held - 1);
+}
+
+Value Player::Lives::told(int64_t now, int lifeTime) {
+  grow(now, lifeTime);
+  double part = held < slots ? double(now - growsSince) / lifeTime : 0;
+  return Value::map({{"lives", held + std::clamp(part, 0.0, 0.999)},
+                     {"lifeSlots", slots},
+                     {"freeLives", left(unlimitedUntil, now)}});
+}
+
+void Player::Loop::begin(int newSeed) {
+  level = 1;
+  seed = newSeed;
+  history = Value::list();
+}
+
+Value Player::Loop::step(int number) {
+  number = std::clamp(number, 1, 1000);
+  while (int(history.size()) < number) history.push(Value::list({history.size() + 1, 0, 0, 0}));
+  return history[number - 1];
+}
+
+void Player::fields(Fields& f) {
+  f("id", id), f("username", username), f("photoPath", photoPath), f("country", country), f("locale", locale);
+  f("isGuest", isGuest), f("isBuyer", isBuyer), f("mergedInto", mergedInto);
+  f("points", points), f("xpLevel", xpLevel), f("coins", coins), f("cash", cash);
+  f("levels", levels), f("helpers", helpers), f("ratings", ratings), f("lifeSentTo", lifeSentTo);
+  f("trophies", trophies), f("lives", lives), f("daily", daily), f("tournaments", tournaments);
+  f("sale", sale), f("loop", loop);
+}
+
+Player::Helper& Player::helper(const std::string& name) {
+  auto found = std::ranges::find(helpers, name, &Helper::name);
+  return found != helpers.end() ? *found : helpers.emplace_back(Helper{name});
+}
+
+int Player::maxCompletedLevel() const {
+  int completed = 0;
+  for (const auto& [number, result] : levels)
+    if (number < firstQuestLevel && result.stars > 0) completed = number;
+  return completed;
+}
+
+// Results are compared, what can be spent goes over.
+void Player::takeOver(Player& guest) {
+  guest.mergedInto = id;
+  for (const auto& [number, result] : guest.levels) {
+    Result& own = levels[number];
+    own.score = std::max(own.score, result.score);
+    own.stars = std::max(own.stars, result.stars);
+    own.fails = std::max(own.fails, result.fails);
+    own.close = std::max(own.close, result.close);
+  }
+  points = std::max(points, guest.points);
+  xpLevel = std::max(xpLevel, guest.xpLevel);
+  coins += std::exchange(guest.coins, 0);
+  cash += std::exchange(guest.cash, 0);
+  for (Helper& helper : guest.helpers) this->helper(helper.name).amount += std::exchange(helper.amount, 0);
+  lives.slots = std::max(lives.slots, guest.lives.slots);
+  lives.unlimitedUntil = std::max(lives.unlimitedUntil, guest.lives.unlimitedUntil);
+  if (guest.loop.completedSets > loop.completedSets || loop.seed == 0) loop = guest.loop;
+  isBuyer = isBuyer || guest.isBuyer;
+}
+
+// Results stand in lists side by side: one names the levels.
+void Player::writeResults(Value& data) const {
+  struct Columns {
+    const char *levels, *scores, *stars, *fails, *close;
+  };
+  constexpr Columns map{"levelNums", "highScores", "levelStars", "levelFails", "closeAttempts"};
+  constexpr Columns quests{"qlevelNums", "quests", "qlevelStars", "qlevelFails", "qlevelClose"};
+  for (const Columns& columns : {map, quests})
+    for (const char* name : {columns.levels, columns.scores, columns.stars, columns.fails, columns.close})
+      data.set(name, Value::list());
+  auto push = [&data](const char* name, int value) { Value(data[name]).push(value); };
+  for (const auto& [number, result] : levels) {
+    const Columns& columns = number < firstQuestLevel ? map : quests;
+    push(columns.levels, number);
+    push(columns.scores, result.score);
+    push(columns.stars, result.stars);
+    push(columns.fails, result.fails);
+    push(columns.close, result.close);
+  }
+}
+
+Value Player::userData(int64_t now) const {
+  Value data = Value::map({{"userId", id},
+                           {"username", username},
+                           {"photoPath", photoPath},
+                           {"country", country},
+                           {"points", points},
+                           {"xpLevel", xpLevel},
+                           {"coins", coins},
+                           {"cash", cash},
+                           {"value", 0},
+                           {"chests", Value::list()},
+                           {"ratings", ratings},
+                           {"currentTime", now}});
+  writeResults(data);
+  return data;
+}
+
+Value Player::friendData(int64_t sendLifeCooldown) const {
+  Value data = Value::map({{"userId", id},
+                           {"username", username},
+                           {"photoPath", photoPath},
+                           {"xpLevel", xpLevel},
+                           {"sendLifeCooldown", std::max<int64_t>(0, sendLifeCooldown)}});
+  writeResults(data);
+  return data;
+}
+
+Value Player::profile(int64_t now) const {
+  Value running = Value::map();
+  if (sale.end > now) running = Value::map({{"saleId", sale.id}, {"cooldown", sale.end - now}});
+  return Value::map({{"trophies", platform::give(trophies)},
+                     {"adsCooldown", 0},
+                     {"tournamentCooldown", left(tournaments.nextStart, now)},
+                     {"tournamentStatus", tournaments.nextStart > now},
+                     {"tournamentWins", tournaments.wins},
+                     {"tournamentLosses", tournaments.losses},
+                     {"tournamentAttempts", tournaments.attempts},
+                     {"specialSale", running}});
+}
+
+Value Player::helpersData(int64_t now) const {
+  Value list = Value::list();
+  for (const Helper& helper : helpers)
+    list.push(Value::map(
+        {{"name", helper.name}, {"amount", helper.amount}, {"cooldown", left(helper.nextGift, now)}}));
+  return list;
+}
+
+}  // namespace game

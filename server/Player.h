@@ -1,0 +1,105 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "platform/base/Fields.h"
+
+namespace game {
+
+// What the server knows of a player. Times are seconds since 1970.
+struct Player {
+  using Fields = platform::Fields;
+  using Value = platform::Value;
+
+  struct Result {
+    int score = 0, stars = 0, fails = 0, close = 0;
+    void fields(Fields& f) { f("score", score), f("stars", stars), f("fails", fails), f("close", close); }
+  };
+  struct Helper {
+    std::string name;
+    int amount = 0;
+    int64_t nextGift = 0;  // when another one may be accepted
+    void fields(Fields& f) { f("name", name), f("amount", amount), f("nextGift", nextGift); }
+  };
+  struct Lives {
+    int held = 4, slots = 4;
+    int64_t growsSince = 0, unlimitedUntil = 0;
+
+    void fields(Fields& f) {
+      f("held", held), f("slots", slots);
+      f("growsSince", growsSince), f("unlimitedUntil", unlimitedUntil);
+    }
+    void grow(int64_t now, int lifeTime);
+    // The game tells of each life that has grown in it, just as of those that the player has won.
+    void add(int64_t now, int lifeTime);
+    void remove(int64_t now, int lifeTime);
+    Value told(int64_t now, int lifeTime);  // as the game reads it
+  };
+  struct Daily {
+    int64_t lastDay = 0, lastFreeSpin = 0, lastTimeBonus = 0;  // the first two are days, not seconds
+    int returnDays = 0;
+    void fields(Fields& f) {
+      f("lastDay", lastDay), f("lastFreeSpin", lastFreeSpin), f("lastTimeBonus", lastTimeBonus);
+      f("returnDays", returnDays);
+    }
+  };
+  struct Tournaments {
+    int wins = 0, losses = 0, attempts = 0;
+    int64_t nextStart = 0;
+    void fields(Fields& f) {
+      f("wins", wins), f("losses", losses), f("attempts", attempts), f("nextStart", nextStart);
+    }
+  };
+  struct Sale {
+    std::string id;
+    int64_t end = 0;
+    void fields(Fields& f) { f("id", id), f("end", end); }
+  };
+  // The generated sets of levels, by the names that the game reads.
+  struct Loop {
+    int level = 1, completedSets = 0, seed = 0;
+    Value history = Value::list();  // of each step: its number, whether it was won, failures, close ones
+    bool isActive = false;
+    int64_t expire = 0;
+
+    void fields(Fields& f) {
+      f("current_level", level), f("completed_sets", completedSets), f("seed", seed), f("history", history);
+      f("active", isActive), f("expire", expire);
+    }
+    void begin(int newSeed);
+    Value step(int number);  // of the history
+  };
+
+  std::string id, username, photoPath = "anonymous", country = "us", locale = "en";
+  bool isGuest = true, isBuyer = false;
+  std::string mergedInto;  // the account that has taken over what a guest had
+  int points = 0, xpLevel = 1, coins = 100, cash = 0;
+  std::map<int, Result> levels;  // by number
+  std::vector<Helper> helpers;
+  Value ratings = Value::map();     // platforms on which the player has rated the game
+  Value lifeSentTo = Value::map();  // friends, and when they may get another one
+  std::vector<int> trophies;
+  Lives lives;
+  Daily daily;
+  Tournaments tournaments;
+  Sale sale;
+  Loop loop;
+
+  void fields(Fields& f);
+  Helper& helper(const std::string& name);
+  int maxCompletedLevel() const;
+  void takeOver(Player& guest);
+
+  // As the game reads them.
+  Value userData(int64_t now) const;
+  Value friendData(int64_t sendLifeCooldown) const;
+  Value profile(int64_t now) const;
+  Value helpersData(int64_t now) const;
+
+ private:
+  void writeResults(Value& data) const;
+};
+
+}  // namespace game
