@@ -11,12 +11,14 @@ struct ServerCall {
   std::string service, method;
   platform::Value params = platform::Value::list();
   bool pendingAnswer = false;  // has been sent
+  std::string id;              // by which the server knows it again, should it arrive twice
 
   void fields(platform::Fields& f) {
     f("service", service);
     f("method", method);
     f("params", params);
     f("pendingAnswer", pendingAnswer);
+    f("id", id);
   }
 };
 

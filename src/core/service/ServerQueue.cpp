@@ -14,6 +14,7 @@ namespace core {
 
 void ServerQueue::made() {
   Owner::made();
+  _start = machine().clock.sinceEpoch();
   if (_startsEmpty) _storage.userData().set("callsQueue", Value::list());
 }
 
@@ -43,10 +44,24 @@ bool ServerQueue::speaksForUser() {
 }
 
 void ServerQueue::enqueueCall(std::string service, std::string method, std::vector<Value> params) {
-  calls().push(
-      Fields::write(ServerCall{std::move(service), std::move(method), Value::list(std::move(params))}));
+  ServerCall call{std::move(service), std::move(method), Value::list(std::move(params))};
+  call.id = newId();
+  calls().push(Fields::write(call));
   _storage.flushData();
   executeCalls();
+}
+
+std::string ServerQueue::newId() { return std::to_string(_start) + "-" + std::to_string(++_count); }
+
+// Earlier versions have left calls without ids. Those have to be saved before they are used.
+void ServerQueue::nameCalls(Value& calls) {
+  bool changed = false;
+  for (Value& call : calls.items()) {
+    if (!call.isMap() || !call["id"].text().empty()) continue;
+    call.set("id", newId());
+    changed = true;
+  }
+  if (changed) _storage.flushData();
 }
 
 void ServerQueue::executeCalls(const Callback& callback) {
@@ -65,6 +80,7 @@ void ServerQueue::send(const Callback& callback) {
   _isSending = true;
   _batch = Value::list();
   Value calls = this->calls();
+  nameCalls(calls);
   for (Value& call : calls.items()) {
     if (!call.isMap()) continue;  // a damaged save
     call.set("pendingAnswer", true);

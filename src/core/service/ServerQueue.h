@@ -11,7 +11,7 @@ namespace core {
 
 // The player's changes on their way to the server. They are saved at once, sent together in their order, and
 // dropped only when the server has answered; so play goes on offline, and after a restart. The server may see
-// a call twice, when its answer was lost. Each account has a queue of its own.
+// a call twice, when its answer was lost, and knows it by its id. Each account has a queue of its own.
 class ServerQueue : public platform::Owner {
  public:
   using Callback = platform::Call<const platform::Value&>;
@@ -39,6 +39,8 @@ class ServerQueue : public platform::Owner {
 
  private:
   platform::Value calls();
+  std::string newId();
+  void nameCalls(platform::Value& calls);
   bool speaksForUser();
   void send(const Callback& callback);
   void retry();
@@ -55,6 +57,8 @@ class ServerQueue : public platform::Owner {
   bool _isSending = false;
   std::vector<Callback> _loads;  // wait for its answer
   int _retryCnt = 0;
+  int64_t _start = 0;  // of this run, and what has been queued in it: no id is used twice
+  int _count = 0;
   platform::Clock::Id _retry = 0;  // of a batch that has failed
 };
 

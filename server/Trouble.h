@@ -1,0 +1,42 @@
+#pragma once
+
+#include "server/Service.h"
+
+namespace game {
+
+// Stands before a service and lets it fail, in all the ways in which servers do.
+class Trouble : public Service {
+ public:
+  enum class Kind {
+    none,
+    off,       // nobody answers
+    fails,     // with an error
+    nonsense,  // an answer that can't be read
+    silent,    // takes the request, and no more is heard
+    lost,      // does what it is asked, but its answer doesn't arrive
+    slow,      // answers after a while
+  };
+  explicit Trouble(Service& service) : _service(service) {}
+
+  Reply answer(const Request& request) override {
+    switch (kind) {
+      case Kind::off: return {.delivery = Reply::Delivery::half};
+      case Kind::fails: return {.status = 500};
+      case Kind::nonsense: return {.body = {'{', '<', 0, 255}};
+      case Kind::silent: return {.delivery = Reply::Delivery::none};
+      default: break;
+    }
+    Reply reply = _service.answer(request);
+    if (kind == Kind::lost) reply.delivery = Reply::Delivery::half;
+    if (kind == Kind::slow) reply.delay = seconds;
+    return reply;
+  }
+
+  Kind kind = Kind::none;
+  double seconds = 5;  // of a slow one
+
+ private:
+  Service& _service;
+};
+
+}  // namespace game
