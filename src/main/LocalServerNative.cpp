@@ -1,32 +1,65 @@
 #include "main/LocalServer.h"
-#include "server/AnswerTable.h"
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
+#include "platform/net/Form.h"
 #include "server/DirectHttp.h"
+#include "server/GameServer.h"
+#include "server/HttpServer.h"
 
 using namespace platform;
 
 namespace game {
 namespace {
 
-class LocalServer : public Http {
- public:
-  explicit LocalServer(bool isWeb) {
-    Value account = Value::map({{"userId", "1"}, {"servicesHash", "local"}, {"locale", "en"}});
-    account.set("gameServers", Value::list({"http://local/gateway"}));
-    _answers.set("/initMobi", {{account}});
-    _answers.set("/initMobiGuest", {{account}});
-    if (isWeb) _answers.set("InitService.initGame", {{Value::map({{"userData", Value::map()}})}});
-    _answers.set("CallsService.processCalls", {{Value::map({{"status", "ok"}})}});
-  }
-  void send(HttpRequest request) override { _wire.send(std::move(request)); }
-  void poll() override { _wire.poll(); }
-
- private:
-  AnswerTable _answers;
-  DirectHttp _wire{_answers};
-};
+std::string below(const std::string& folder) { return folder.empty() ? folder : folder + "/server"; }
 
 }  // namespace
 
-std::unique_ptr<Http> makeLocalServer(bool isWeb) { return std::make_unique<LocalServer>(isWeb); }
+struct LocalServer::Parts {
+  std::unique_ptr<GameServer> service;
+  std::unique_ptr<HttpServer> http;  // ends before the service does
+};
+
+LocalServer::LocalServer(const std::string& folder) {
+  auto start = [&]() -> Result<void> {
+    auto service = GameServer::open({.folder = below(folder)});
+    if (!service) return Error{service.error()};
+    _parts = std::make_unique<Parts>();
+    _parts->service = std::move(*service);
+    if (folder.empty()) return {};
+    auto http = HttpServer::open(*_parts->service);
+    if (!http) return Error{http.error()};
+    _parts->http = std::move(*http);
+    _parts->service->address = _parts->http->address();
+    return {};
+  };
+  if (auto started = start(); !started) log(Level::error, "server", started.error());
+}
+
+LocalServer::~LocalServer() = default;
+
+std::unique_ptr<Http> LocalServer::makeHttp() {
+  if (_parts && !_parts->http) return std::make_unique<DirectHttp>(*_parts->service);
+  if (_parts) _parts->http->runInThread();
+  return platform::makeHttp();
+}
+
+Value LocalServer::settings() const {
+  if (!_parts) return {};
+  Value settings = Value::map({{"API_HOST", _parts->service->address}});
+  for (const auto& [name, value] : _parts->service->settings().entries()) settings.set(name, value);
+  return settings;
+}
+
+Value LocalServer::openPage(const Value& known) {
+  if (!_parts) return {};
+  std::string form = writeForm(known);
+  Reply reply = _parts->service->answer(
+      {.method = "POST", .path = "/openPage", .body = Bytes(form.begin(), form.end())});
+  auto page = parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()});
+  return page ? *page : Value();
+}
+
+Value LocalServer::settingsOf(const std::string& folder) { return GameServer::readSettings(below(folder)); }
 
 }  // namespace game

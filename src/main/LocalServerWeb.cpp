@@ -2,7 +2,13 @@
 
 namespace game {
 
-// The page's server is the one that it came from.
-std::unique_ptr<platform::Http> makeLocalServer(bool) { return platform::makeHttp(); }
+struct LocalServer::Parts {};
+
+LocalServer::LocalServer(const std::string&) {}
+LocalServer::~LocalServer() = default;
+std::unique_ptr<platform::Http> LocalServer::makeHttp() { return platform::makeHttp(); }
+platform::Value LocalServer::settings() const { return {}; }
+platform::Value LocalServer::openPage(const Value&) { return {}; }
+platform::Value LocalServer::settingsOf(const std::string&) { return {}; }
 
 }  // namespace game

@@ -30,13 +30,6 @@ Options Options::read(std::span<char* const> words) {
     else
       options.forGame.set(name, value);
   }
-  if (options.isWeb && !options.forGame.has("gameServer")) {  // what a hosting page would say
-    for (auto [name, value] : {std::pair{"fbid", "1"},
-                               {"accessToken", "local"},
-                               {"apiPath", "http://local"},
-                               {"gameServer", "http://local/gateway"}})
-      options.forGame.set(name, value);
-  }
   options.width = std::clamp(options.width, 32, 4096);
   options.height = std::clamp(options.height, 32, 4096);
   return options;

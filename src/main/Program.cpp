@@ -1,5 +1,7 @@
 #include "main/Program.h"
 
+#include <algorithm>
+#include <cctype>
 #include <chrono>
 #include <random>
 
@@ -17,6 +19,8 @@ using namespace platform;
 
 namespace game {
 namespace {
+
+constexpr const char* program = "mossquill";
 
 std::shared_ptr<GameApp> makeDirectApp(WindowStage& stage) { return make<DirectApp>(stage); }
 
@@ -41,24 +45,22 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
       _window(std::move(window)),
       _renderer(std::move(renderer)),
       _audio(machine().clock),
-      _http(options.forGame.has("server") ? makeHttp() : makeLocalServer(options.isWeb)),
       _page(options.forGame["bridge"].text() == "off" ? nullptr : makePage()),
       _extensions(options.forGame) {
   Machine& m = machine();
   m.window = _window.get();
   m.renderer = _renderer.get();
   m.audio = &_audio;
-  m.http = _http.get();
-  SetupMap::API_HOST = options.forGame["server"].text("http://local");
   m.page = _page.get();
   m.device = makeDevice(options.forGame);
   openStorage();
+  connect();
   m.extensions = &_extensions;
   if (options.shot.empty()) _loudspeaker = SoundDevice::open(_audio.mixer());
   m.random.seed(options.seed ? options.seed : std::random_device()());
   auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
   m.clock.setEpoch(std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count());
-  _stage = make<WindowStage>(options.forGame);
+  _stage = make<WindowStage>(_options.forGame);
   auto makeRoot = options.forGame.has("screen") ? makeDirectApp : GameBase::makeGame;
   if (options.isWeb)
     _game = make<GameBase>(*_stage, makeRoot);
@@ -67,12 +69,20 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
   if (options.forGame["active"].text() == "no") _stage->deactivated();
 }
 
-// In the desktop's usual place, or in the folder that was asked for. A picture is always that of a new
-// player.
+// The desktop's usual place, or the one that was asked for. A picture is always that of a new player.
+std::string Program::folder() const {
+  return _options.shot.empty() ? _options.forGame["folder"].text(dataFolder(program)) : "";
+}
+
 void Program::openStorage() {
-  constexpr const char* program = "mossquill";
   bool isPicture = !_options.shot.empty();
-  std::string folder = _options.forGame["folder"].text(dataFolder(program));
+  std::string folder = this->folder();
+  if (_options.forGame.has("server")) {  // whose accounts no other server knows
+    std::string name = _options.forGame["server"].text();
+    std::ranges::replace_if(
+        name, [](unsigned char letter) { return !std::isalnum(letter); }, '-');
+    folder += "/" + name;
+  }
   std::string place = _options.forGame["secrets"].text();
   if (isPicture)
     _files = std::make_unique<MemoryFiles>();
@@ -84,6 +94,33 @@ void Program::openStorage() {
                          folder, program);
   machine().files = _files.get();
   machine().secrets = _secrets.get();
+}
+
+// To the server that was named, else to its own one.
+void Program::connect() {
+  Value& options = _options.forGame;
+  if (std::string address = options["server"].text(); !address.empty()) {
+    SetupMap::configure(LocalServer::settingsOf(folder()));
+    SetupMap::API_HOST = address;
+    _http = makeHttp();
+  } else {
+    _server = std::make_unique<LocalServer>(folder());
+    SetupMap::configure(_server->settings());
+    if (_options.isWeb && !options.has("gameServer")) openPage();
+    _http = _server->makeHttp();
+  }
+  SetupMap::configure(options);
+  machine().http = _http.get();
+}
+
+// In place of the page that would know the player.
+void Program::openPage() {
+  Value known = Value::map();
+  for (const char* name : {"fbid", "accessToken"}) known.set(name, _secrets->get("page", name));
+  Value page = _server->openPage(known);
+  for (const auto& [name, value] : page.entries())
+    if (!_options.forGame.has(name)) _options.forGame.set(name, value);
+  for (const char* name : {"fbid", "accessToken"}) _secrets->set("page", name, page[name]);
 }
 
 Program::~Program() {

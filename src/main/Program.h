@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "main/LocalServer.h"
 #include "main/Options.h"
 #include "platform/audio/Audio.h"
 #include "platform/audio/SoundDevice.h"
@@ -27,7 +28,10 @@ class Program {
   platform::Result<void> shoot();
 
  private:
+  std::string folder() const;
   void openStorage();
+  void connect();
+  void openPage();
   Program(const Options& options, std::unique_ptr<platform::SdlWindow> window,
           std::unique_ptr<platform::GlRenderer> renderer);
 
@@ -36,6 +40,7 @@ class Program {
   std::unique_ptr<platform::GlRenderer> _renderer;
   platform::Audio _audio;
   std::unique_ptr<platform::SoundDevice> _loudspeaker;
+  std::unique_ptr<LocalServer> _server;
   std::unique_ptr<platform::Http> _http;
   std::unique_ptr<platform::Page> _page;
   std::unique_ptr<platform::Files> _files;

@@ -1,0 +1,50 @@
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <map>
+#include <string>
+
+#include "platform/storage/Folders.h"
+#include "server/GameServer.h"
+#include "server/HttpServer.h"
+#include "server/Pages.h"
+
+namespace {
+
+volatile std::sig_atomic_t ended = 0;
+
+void end(int) { ended = 1; }
+
+int fail(const std::string& text) {
+  std::fprintf(stderr, "%s\n", text.c_str());
+  return 1;
+}
+
+}  // namespace
+
+// The game's server by itself: build/release/serve --port 8080 --folder DIR --page DIR
+int main(int count, char** words) {
+  using namespace game;
+  std::string home = std::filesystem::canonical("/proc/self/exe").parent_path();
+  std::map<std::string, std::string> options{{"--port", "8080"},
+                                             {"--folder", platform::dataFolder("mossquill") + "/server"},
+                                             {"--page", home + "/../web"}};
+  for (int i = 1; i < count; i += 2) {
+    if (!options.contains(words[i]) || i + 1 == count)
+      return fail("options: --port 8080, --folder DIR for its players, --page DIR with the web page");
+    options[words[i]] = words[i + 1];
+  }
+
+  auto game = GameServer::open({.folder = options["--folder"], .assets = home + "/assets"});
+  if (!game) return fail(game.error());
+  Pages pages(**game, options["--page"], home + "/assets");
+  auto http = HttpServer::open(pages, std::atoi(options["--port"].c_str()));
+  if (!http) return fail(http.error());
+  (*game)->address = (*http)->address();
+  std::printf("%s\n", (*game)->address.c_str());
+  std::fflush(stdout);
+  std::signal(SIGINT, end);
+  std::signal(SIGTERM, end);
+  while (!ended) (*http)->poll(1000);
+}

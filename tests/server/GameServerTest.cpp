@@ -1,0 +1,240 @@
+#include "server/GameServer.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "platform/base/Json.h"
+#include "platform/base/Md5.h"
+#include "platform/net/AmfPacket.h"
+#include "platform/net/Form.h"
+
+using namespace game;
+using namespace platform;
+
+namespace {
+
+constexpr int64_t hour = 3600, day = 24 * hour;
+
+class GameServerTest : public testing::Test {
+ protected:
+  struct Account {
+    std::string id, password;
+  };
+
+  GameServerTest() { open(); }
+  ~GameServerTest() override { std::filesystem::remove_all(folder); }
+
+  void open() {
+    server = nullptr;
+    auto opened = GameServer::open({.folder = folder, .now = [] { return now; }});
+    if (!opened) throw std::runtime_error(opened.error());
+    server = std::move(*opened);
+  }
+
+  std::string sign(const std::string& text) { return md5(text + server->settings()["SECRET_KEY"].text()); }
+
+  // A number instead of an answer is the status.
+  Value post(const std::string& path, const Value& fields) {
+    std::string form = writeForm(fields);
+    Reply reply = server->answer({.method = "POST", .path = path, .body = Bytes(form.begin(), form.end())});
+    if (reply.status != 200) return reply.status;
+    auto answer = parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()});
+    return answer ? *answer : Value();
+  }
+  Account guest(const std::string& id = "") {
+    Value reply = post("/initMobiGuest", Value::map({{"userId", id}, {"hash", sign("")}}));
+    return {reply["userId"].text(), reply["servicesHash"].text()};
+  }
+  Value signedForm(const std::string& id, const std::string& token) {
+    return Value::map({{"userId", id}, {"token", token}, {"hash", sign(id + token)}});
+  }
+  Account member(const std::string& id) {
+    return {id, post("/initMobi", signedForm(id, "token of " + id))["servicesHash"].text()};
+  }
+
+  // Undefined when it is refused.
+  Value call(const Account& account, const std::string& name, std::vector<Value> arguments = {}) {
+    AmfPacket packet;
+    packet.headers = {
+        {"userData", false, Value::map({{"userId", account.id}, {"password", account.password}})}};
+    packet.messages = {{name, "/1", Value::list(std::move(arguments))}};
+    Reply reply = server->answer(
+        {.method = "POST", .path = "/gateway", .type = "application/x-amf", .body = writeAmfPacket(packet)});
+    auto answer = readAmfPacket(reply.body);
+    bool isResult = answer && answer->messages[0].target == "/1/onResult";
+    return isResult ? answer->messages[0].value : Value();
+  }
+  Value state(const Account& account, const char* part = "userData") {
+    return call(account, "InitService.initGame")[part];
+  }
+  Value helper(const Account& account, const std::string& name) {
+    Value helpers = state(account, "helpers");
+    for (const Value& helper : helpers.items())
+      if (helper["name"] == name) return helper["amount"];
+    return 0;
+  }
+
+  inline static int64_t now = 1'800'000'000;
+  std::string folder = testing::TempDir() + "players";
+  std::unique_ptr<GameServer> server;
+};
+
+}  // namespace
+
+TEST_F(GameServerTest, AnswersOnlyWhoCanProveWhoHeIs) {
+  Account anna = member("anna"), finch = guest();
+  Value forged = signedForm("anna", "token of anna");
+  forged.set("hash", md5("anna"));
+  EXPECT_EQ(post("/initMobi", forged), 403);
+  EXPECT_EQ(post("/initMobi", signedForm("anna", "another token")), 403);
+  EXPECT_EQ(post("/initMobi", signedForm("anna", "")), 403);
+  EXPECT_EQ(post("/getFBData", forged), 403);
+  EXPECT_EQ(post("/initMobiGuest", Value::map({{"userId", ""}, {"hash", md5("")}})), 403);
+  EXPECT_EQ(post("/changeLocale", Value::map({{"uid", "anna"}, {"lang_code", "de"}})), 403);
+  EXPECT_NE(guest("anna").id, "anna") << "a member isn't let in as a guest";
+
+  EXPECT_EQ(state({"anna", ""}), Value());
+  EXPECT_EQ(state({"anna", finch.password}), Value());
+  EXPECT_EQ(state({"nobody", anna.password}), Value());
+  EXPECT_EQ(state(anna)["userId"], "anna");
+  EXPECT_EQ(guest(finch.id).id, finch.id);
+  EXPECT_EQ(state(finch)["userId"], finch.id) << "a phone that hasn't heard of the new password goes on";
+}
+
+TEST_F(GameServerTest, DoesWhatIsQueuedOnce) {
+  Account finch = guest();
+  auto queued = [](const char* id, const char* service, const char* method, std::vector<Value> params) {
+    return Value::map(
+        {{"service", service}, {"method", method}, {"params", Value::list(std::move(params))}, {"id", id}});
+  };
+  Value batch = Value::list({queued("1", "UserService", "removeCoins", {10}),
+                             queued("2", "UserService", "noSuchMethod", {}), 7,
+                             queued("3", "HelpersService", "addHelpers", {"smash", 3})});
+  call(finch, "CallsService.processCalls", {batch});
+  open();  // restarted
+  batch.push(queued("4", "HelpersService", "removeHelper", {"smash"}));
+  call(finch, "CallsService.processCalls", {batch});
+  EXPECT_EQ(state(finch)["coins"], 90);
+  EXPECT_EQ(helper(finch, "smash"), 2);
+}
+
+TEST_F(GameServerTest, NothingSentMakesRich) {
+  Account finch = guest();
+  struct Case {
+    const char* name;
+    std::vector<Value> arguments;
+  };
+  for (auto& [name, arguments] :
+       std::vector<Case>{{"UserService.removeCoins", {-1000}},
+                         {"UserService.removeCoins", {"-5"}},
+                         {"UserService.removeCash", {-1e300}},
+                         {"UserService.saveUserData", {}},
+                         {"UserService.saveUserData", {-3, -5, 99, -1, -1}},
+                         {"UserService.saveUserData", {Value::list(), Value::map(), nullptr}},
+                         {"UserService.rateGame", {"'; DROP TABLE players; --"}},
+                         {"UserService.purchaseProduct", {"no such product"}},
+                         {"HelpersService.addHelpers", {"gold", 5}},
+                         {"HelpersService.addHelpers", {"smash", -5}},
+                         {"HelpersService.removeHelper", {"smash"}},
+                         {"FriendsService.sendLives", {"anna"}},
+                         {"ProfileService.awardTrophy", {Value::list()}},
+                         {"DailyBonusService.spin", {"true"}},
+                         {"DailyBonusService.spin", {false}},
+                         {"EndGameService.completeEndGame", {-5, Value::map({{"coins", 1000}}), "yes"}},
+                         {"EndGameService.failEndGame", {1e9}},
+                         {"EndGameService.setEndGameExpire", {notGiven}},
+                         {"CallsService.processCalls", {Value::map()}}})
+    call(finch, name, arguments);
+  EXPECT_LE(state(finch)["coins"].number(), 100 + 500 + 5 + 5) << "a spin, its day and a step";
+  EXPECT_EQ(state(finch)["cash"], 0);
+  EXPECT_EQ(helper(finch, "smash"), 0);
+}
+
+TEST_F(GameServerTest, LivesGrowOnceWhoeverCountsThem) {
+  Account finch = guest();
+  auto lives = [&] { return call(finch, "LivesService.getLives")["lives"].number(); };
+  EXPECT_EQ(lives(), 4);
+  call(finch, "LivesService.removeLife");
+  call(finch, "LivesService.removeLife");
+  now += 600;
+  EXPECT_EQ(lives(), 2.5);
+  call(finch, "LivesService.addLife");  // won
+  EXPECT_EQ(lives(), 3.5);
+  now += 600;
+  call(finch, "LivesService.addLife");  // grown, and the game has seen it
+  EXPECT_EQ(lives(), 4);
+  for (int i = 0; i < 5; ++i) call(finch, "LivesService.removeLife");
+  EXPECT_EQ(lives(), 0);
+  now += 2 * 1200;  // the game was closed
+  EXPECT_EQ(lives(), 2);
+  call(finch, "UserService.purchaseProduct", {"303"});
+  call(finch, "LivesService.removeLife");
+  EXPECT_EQ(call(finch, "LivesService.getLives"),
+            Value::map({{"lives", 2}, {"lifeSlots", 4}, {"freeLives", day}}));
+}
+
+TEST_F(GameServerTest, AGuestTakesHisThingsAlong) {
+  Account finch = guest(), anna = member("anna"), ben = member("ben");
+  call(finch, "UserService.saveUserData", {1, 5000, 2, 0, 0});
+  call(finch, "HelpersService.addHelpers", {"smash", 3});
+  call(anna, "UserService.saveUserData", {1, 900, 3, 4, 1});
+  double coins = state(finch)["coins"].number() + state(anna)["coins"].number() + 20;
+  for (int i = 0; i < 2; ++i) {  // the first answer was lost
+    Value form = signedForm("anna", "token of anna");
+    form.set("guestId", finch.id);
+    EXPECT_EQ(post("/mergeGuestToFb", form)["mergeStatus"], 700);
+  }
+  Value form = signedForm("ben", "token of ben");
+  form.set("guestId", finch.id);
+  EXPECT_EQ(post("/mergeGuestToFb", form)["mergeStatus"], 701);
+  Value merged = state(anna);
+  EXPECT_EQ(merged["coins"], coins);
+  EXPECT_EQ(merged["highScores"], Value::list({5000}));
+  EXPECT_EQ(merged["levelStars"], Value::list({3}));
+  EXPECT_EQ(helper(anna, "smash"), 3);
+}
+
+TEST_F(GameServerTest, FriendsSendLives) {
+  Account anna = member("anna"), ben = member("ben");
+  EXPECT_EQ(state(anna, "friends")[0]["userId"], "ben");
+  auto gifts = [&] {
+    return post("/getFBData", signedForm("ben", "token of ben"))["appQuery"]["appRequests"];
+  };
+  for (int i = 0; i < 2; ++i) call(anna, "FriendsService.sendLives", {Value::list({"ben", "nobody"})});
+  ASSERT_EQ(gifts().size(), 1u) << "one in twelve hours";
+  EXPECT_EQ(gifts()[0]["from"]["id"], "anna");
+  EXPECT_EQ(state(anna, "friends")[0]["sendLifeCooldown"], 12 * hour);
+  Value ids = Value::list({gifts()[0]["id"]});
+  post("/deleteApprequests", Value::map({{"requestIdsJSON", writeJson(ids)}}));
+  EXPECT_EQ(gifts().size(), 0u);
+}
+
+TEST_F(GameServerTest, DaysInARowAndTheFreeSpin) {
+  Account finch = guest();
+  auto daily = [&] { return state(finch, "dailyBonus"); };
+  auto expected = [](bool freeSpin, int days) {
+    return Value::map({{"freeSpin", freeSpin}, {"returnDays", days}});
+  };
+  EXPECT_EQ(daily(), expected(true, 1));
+  EXPECT_TRUE(call(finch, "DailyBonusService.spin", {false}).isText());
+  EXPECT_EQ(call(finch, "DailyBonusService.spin", {false}), Value());
+  EXPECT_EQ(daily(), expected(false, 1));
+  now += day;
+  EXPECT_EQ(daily(), expected(true, 2));
+  now += 2 * day;
+  EXPECT_EQ(daily(), expected(true, 1));
+}
+
+TEST_F(GameServerTest, APageFindsItsPlayerAgain) {
+  Value first = post("/openPage", Value::map({{"origin", "http://wood.example"}}));
+  EXPECT_EQ(first["gameServer"], "http://wood.example/gateway");
+  EXPECT_EQ(first["firstRun"], "true");
+  Account player{first["fbid"].text(), first["servicesHash"].text()};
+  call(player, "UserService.saveUserData", {1, 500, 1, 0, 0});
+  Value again = post("/openPage", first);
+  EXPECT_EQ(again["fbid"], first["fbid"]);
+  EXPECT_EQ(again["firstRun"], "false");
+  first.set("accessToken", "guessed");
+  EXPECT_NE(post("/openPage", first)["fbid"], again["fbid"]);
+}
