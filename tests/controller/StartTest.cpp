@@ -2,8 +2,13 @@
 #include "controller/SetupMap.h"
 #include "core/managers/ScreensManager.h"
 #include "core/managers/StorageManager.h"
+#include "core/service/ServerQueue.h"
 #include "model/GameModel.h"
+#include "model/HelpersModel.h"
+#include "model/LivesModel.h"
 #include "model/UserModel.h"
+#include "platform/base/Json.h"
+#include "platform/net/Form.h"
 #include "server/GameServer.h"
 #include "server/Trouble.h"
 #include "tests/support/StartWorld.h"
@@ -18,32 +23,56 @@ namespace {
 class StartTest : public StartWorld {
  protected:
   explicit StartTest(bool isMobile = true) : StartWorld(isMobile) {
-    machine().http = &way;
+    machine().http = way.get();
     gameServer->address = "http://wood.example";
     SetupMap::configure(gameServer->settings());
   }
 
-  void play() {
+  void TearDown() override {
+    way = nullptr;  // with what is still under way
+    StartWorld::TearDown();
+  }
+
+  // Starts the program, on the same device, and goes past its first screen. Whatever ran before was killed.
+  void enter() {
+    start();
     waitFor("startScreen");
-    waitFor([&] { return screen() != "startScreen" || isShown("startGameButton"); }, 70);
+    waitFor([&] { return screen() != "startScreen" || isShown("startGameButton"); }, 60);
     if (screen() == "startScreen") press("startGameButton");
-    waitFor("gameScreen", 70);
-    waitFor([] { return Context::gameModel().playing; });
+    waitFor([&] { return screen() != "startScreen"; });
   }
-  void win() {
+  void win(int level) {
+    if (!Context::gameModel().started()) Context::gameModel().startGame(level);
+    EXPECT_EQ(Context::userModel().currentLevel, level);
     Context::gameModel().debugWin();
-    seconds(3);
+    seconds(0.1);
   }
+  static void buyAndSpend() {
+    Context::helpersModel().buyHelperPackage("smash");
+    Context::helpersModel().useHelper("smash");
+    Context::livesModel().removeLife();
+    Context::userModel().rateGame();
+  }
+
+  // What the player sees of his account, as far as the server can know it.
+  static std::string account() {
+    const UserModel& user = Context::userModel();
+    Value state = Value::list({user.userId(), user.coins(), user.points(), user.getMaxCompletedLevel(),
+                               Context::helpersModel().getAmount("smash"), user.hasRated(),
+                               Context::livesModel().fullLives()});
+    return writeJson(state);
+  }
+  static size_t waiting() { return Context::storageManager().userData()["callsQueue"].size(); }
+
+  std::string screen() { return Context::screensManager().currentScreenName(); }
   bool isShown(const char* name) {
     const Node* found = root().find(name);
     return found && found->visible();
   }
-  std::string screen() { return Context::screensManager().currentScreenName(); }
-  static Value waiting() { return Context::storageManager().userData()["callsQueue"]; }
 
   std::unique_ptr<GameServer> gameServer = open();
   Trouble trouble{*gameServer};
-  DirectHttp way{trouble};
+  std::unique_ptr<DirectHttp> way = std::make_unique<DirectHttp>(trouble);
 
  private:
   static std::unique_ptr<GameServer> open() {
@@ -53,19 +82,83 @@ class StartTest : public StartWorld {
   }
 };
 
+struct PageStartTest : StartTest {
+  PageStartTest() : StartTest(false) { openPage(); }
+
+  void openPage() {
+    std::string form = writeForm(switches);
+    Reply reply =
+        gameServer->answer({.method = "POST", .path = "/openPage", .body = Bytes(form.begin(), form.end())});
+    switches = *parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()});
+  }
+};
+
 }  // namespace
 
 TEST_F(StartTest, ANewPhoneGetsAnIdentityAndGoesOnWhereItWas) {
+  enter();
+  EXPECT_EQ(screen(), "gameScreen") << "a new player begins at once";
+  EXPECT_TRUE(Context::userModel().userId().starts_with("guest_"));
+  win(1);
+  buyAndSpend();
+  std::string before = account();
+  enter();
+  EXPECT_EQ(account(), before);
+  EXPECT_EQ(Context::userModel().nextNewLevel(), 2);
+}
+
+TEST_F(PageStartTest, APageGoesOnWhereItWas) {
   start();
-  play();
-  std::string player = Context::userModel().userId();
-  EXPECT_TRUE(player.starts_with("guest_"));
-  EXPECT_EQ(Context::userModel().currentLevel, 1);
-  win();
-  int coins = Context::userModel().coins();
+  waitFor("gameScreen");
+  win(1);
+  buyAndSpend();
+  std::string before = account();
+  seconds(0.5);
+  openPage();
+  files = MemoryFiles();  // another browser
   start();
-  play();
-  EXPECT_EQ(Context::userModel().userId(), player);
-  EXPECT_EQ(Context::userModel().currentLevel, 2);
-  EXPECT_EQ(Context::userModel().coins(), coins);
+  waitFor("mapScreen");
+  EXPECT_EQ(account(), before);
+}
+
+// The server is in trouble while the game starts, while the player plays, and while it starts again.
+class TroubleTest : public StartTest, public testing::WithParamInterface<Kind> {};
+
+TEST_P(TroubleTest, CostsTheKnownPlayerNothing) {
+  enter();
+  win(1);
+  trouble.kind = GetParam();
+  buyAndSpend();
+  std::string before = account();
+  seconds(1);
+  enter();
+  EXPECT_EQ(account(), before);
+  win(2);
+  Context::userModel().removeCoins(1);
+  before = account();
+  trouble.kind = Kind::none;
+  enter();
+  EXPECT_EQ(waiting(), 0u);
+  EXPECT_EQ(account(), before) << "by the server's own count";
+}
+
+std::string nameOf(const testing::TestParamInfo<Kind>& kind) {
+  const char* names[] = {"None", "Off", "Fails", "Nonsense", "Silent", "Lost", "Slow"};
+  return names[size_t(kind.param)];
+}
+
+INSTANTIATE_TEST_SUITE_P(Server, TroubleTest,
+                         testing::Values(Kind::off, Kind::fails, Kind::nonsense, Kind::silent, Kind::lost,
+                                         Kind::slow),
+                         nameOf);
+
+TEST_F(StartTest, ANewPlayerWithoutAServerIsToldAndMayTryAgain) {
+  trouble.kind = Kind::off;
+  start();
+  waitFor([&] { return Context::hasInstance() && isShown("okButton"); });
+  press("okButton");
+  waitFor([&] { return isShown("okButton"); });
+  trouble.kind = Kind::none;
+  press("okButton");
+  waitFor([&] { return isShown("startGameButton"); });
 }

@@ -24,8 +24,9 @@ class StartWorld : public World {
   // What the server says first, and what it tells of the player.
   Value initReply, userData = Value::map({{"userId", "7"}, {"username", "Finch"}});
 
- private:
   void TearDown() override;
+
+ private:
   void stop();
 
   bool _isMobile;
