@@ -110,10 +110,21 @@ void MobileLoadController::onUserData(const Value& data) {
   if (!data["userData"].isMap()) return onUserDataDisk();  // it would take the place of the player's progress
   Value reply = data;
   if (!Context::isFBConnected()) reply.erase("friends");
+  if (Context::serverQueue().hasCallsInQueue()) keepProgress(reply);
   HeldWrites held;
   NotificationsController::initPushNotifications();
   NotificationsController::initLocalNotifications();
   LoadController::onUserData(reply);
+}
+
+// While the server hasn't heard of all that the player did, this device knows better.
+void MobileLoadController::keepProgress(Value& reply) {
+  Value stored = Context::storageManager().userData();
+  if (!stored["userData"].isMap()) return;
+  Value user = ObjectUtil::cloneObject(stored["userData"]);
+  for (const char* name : {"currentTime", "country", "ads_profile"}) user.set(name, reply["userData"][name]);
+  reply.set("userData", user);
+  for (const char* name : {"helpers", "lives", "profile"}) reply.set(name, stored[name]);
 }
 
 void MobileLoadController::onUserDataDisk() {

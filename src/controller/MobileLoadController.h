@@ -29,6 +29,7 @@ class MobileLoadController : public LoadController {
   void initMobileGame();
   void checkSocialLogin();
 
+  static void keepProgress(Value& reply);
   void onInitReply(int request, std::string_view reply);
   void onInitEndpointDisk(int request);
   void applyReply(const Value& reply);

@@ -6,6 +6,7 @@
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
 #include "model/LivesModel.h"
+#include "model/ProductsModel.h"
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
 #include "platform/net/Form.h"
@@ -107,6 +108,16 @@ TEST_F(StartTest, ANewPhoneGetsAnIdentityAndGoesOnWhereItWas) {
   EXPECT_EQ(Context::userModel().nextNewLevel(), 2);
 }
 
+TEST_F(StartTest, AGrantedPackIsThereWhenTheServerIsAsked) {
+  enter();
+  trouble.kind = Kind::slow;  // so that it would be asked too early
+  Context::userModel().removeCoins(1);
+  Context::productsModel().purchaseProduct("302");
+  Context::livesModel().getLives();
+  seconds(16);
+  EXPECT_EQ(Context::livesModel().lifeSlots(), 5);
+}
+
 TEST_F(PageStartTest, APageGoesOnWhereItWas) {
   start();
   waitFor("gameScreen");
@@ -151,6 +162,44 @@ INSTANTIATE_TEST_SUITE_P(Server, TroubleTest,
                          testing::Values(Kind::off, Kind::fails, Kind::nonsense, Kind::silent, Kind::lost,
                                          Kind::slow),
                          nameOf);
+
+// Every request may meet another trouble.
+struct MoodyTest : StartTest, testing::WithParamInterface<int> {
+  struct Moody : Trouble {
+    using Trouble::Trouble;
+    Random random;
+    bool isMoody = false;
+    Reply answer(const Request& request) override {
+      double dice = random() * 2;
+      kind = isMoody && dice < 1 ? Kind(1 + int(dice * 6)) : Kind::none;
+      return Trouble::answer(request);
+    }
+  };
+  Moody moody{*gameServer};
+};
+
+TEST_P(MoodyTest, WhatThePlayerHasReachedStays) {
+  moody.random.seed(GetParam());
+  way = std::make_unique<DirectHttp>(moody);
+  machine().http = way.get();
+  enter();
+  moody.isMoody = true;
+  for (int level = 1; level <= 8; ++level) {
+    win(level);
+    Context::userModel().removeCoins(level);
+    std::string before = account();
+    seconds(moody.random() * 3);
+    enter();
+    ASSERT_EQ(account(), before) << "level " << level;
+  }
+  std::string before = account();
+  moody.isMoody = false;
+  enter();
+  EXPECT_EQ(waiting(), 0u);
+  EXPECT_EQ(account(), before);
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, MoodyTest, testing::Range(1, 5));
 
 TEST_F(StartTest, ANewPlayerWithoutAServerIsToldAndMayTryAgain) {
   trouble.kind = Kind::off;
