@@ -39,7 +39,12 @@ void LivesModel::loadLives(const Value& record) {
   planNotification();
 }
 
+// First the server has to hear of what waits to be sent.
 void LivesModel::getLives(const Call<const Value&>& callback) {
+  Context::serverQueue().loadCallsFromDisk({*this, [this, callback] { askForLives(callback); }});
+}
+
+void LivesModel::askForLives(const Call<const Value&>& callback) {
   if (!_service) _service = make<core::RemoteService>("LivesService");
   core::AsyncToken::watch(_service->call("getLives"),
                           {*this,

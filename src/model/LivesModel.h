@@ -35,6 +35,7 @@ class LivesModel : public platform::Owner {
   std::string timeLeftForUnlimitedLives() const;
 
  private:
+  void askForLives(const platform::Call<const Value&>& callback);
   bool canGrow() const { return !hasUnlimitedLives() && _lives < _lifeSlots; }
   void grow(double lives);
   void changed();

@@ -5,6 +5,7 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "controller/SetupMap.h"
+#include "core/service/ServerQueue.h"
 #include "events/ProductEvent.h"
 #include "model/LevelsModel.h"
 #include "model/UserModel.h"
@@ -61,7 +62,9 @@ ProductsModel::ProductPtr ProductsModel::getProductById(std::string_view id) con
   return found == _products.end() ? nullptr : *found;
 }
 
+// The server has to know before anybody asks it what the pack has brought.
 void ProductsModel::purchaseProduct(const std::string& id) {
+  Context::serverQueue().enqueueCall("UserService", "purchaseProduct", {id});
   Context::dispatcher()->send(ProductEvent::PAYMENT_SUCCESS, {.productId = id});
   if (std::exchange(SetupMap::IS_BUYER, true)) return;
   const UserModel& user = Context::userModel();
