@@ -131,8 +131,7 @@ bool GameServer::isSigned(const Value& form, std::string_view id) const {
 }
 
 // Whoever shows a new id of the social network's gets an account.
-std::optional<Player> GameServer::findMember(const Value& form) {
-  const std::string& id = form["userId"].text();
+std::optional<Player> GameServer::findPlayer(const std::string& id, const Value& form) {
   if (id.empty() || id.size() > 100 || !isSigned(form, id)) return std::nullopt;
   auto player = _accounts->find(id);
   if (player && player->isGuest) return player;
@@ -141,7 +140,7 @@ std::optional<Player> GameServer::findMember(const Value& form) {
 }
 
 Answer GameServer::initMobi(const Value& form) {
-  auto player = findMember(form);
+  auto player = findPlayer(form["userId"].text(), form);
   return player ? Answer{welcome(*player)} : refuse();
 }
 
@@ -170,7 +169,7 @@ Value GameServer::welcome(const Player& player) {
 
 // It may be asked again, when its answer was lost.
 Answer GameServer::mergeGuestToFb(const Value& form) {
-  auto member = findMember(form);
+  auto member = findPlayer(form["userId"].text(), form);
   if (!member || member->isGuest) return refuse();
   auto guest = _accounts->find(form["guestId"].text());
   bool isFree = guest && guest->isGuest && guest->mergedInto.empty();
@@ -185,7 +184,7 @@ Answer GameServer::mergeGuestToFb(const Value& form) {
 }
 
 Answer GameServer::getFBData(const Value& form) {
-  auto player = findMember(form);
+  auto player = findPlayer(form["userId"].text(), form);
   if (!player || player->isGuest) return refuse();
   Value requests = Value::list();
   for (const Accounts::Gift& gift : _accounts->giftsFor(*player)) {
@@ -200,8 +199,8 @@ Answer GameServer::getFBData(const Value& form) {
 }
 
 Answer GameServer::changeLocale(const Value& form) {
-  auto player = _accounts->find(form["uid"].text());
-  if (!player || !isSigned(form, player->id)) return refuse();
+  auto player = findPlayer(form["uid"].text(), form);
+  if (!player) return refuse();
   player->locale = form["lang_code"].text().substr(0, 8);
   _accounts->save(*player);
   return {"ok"};

@@ -44,7 +44,7 @@ class GameServer : public Answerer {
   Answer openPage(const Value& form);
 
   bool isSigned(const Value& form, std::string_view id) const;
-  std::optional<Player> findMember(const Value& form);
+  std::optional<Player> findPlayer(const std::string& id, const Value& form);
   Value welcome(const Player& player);
   int64_t now() const;
 

@@ -48,10 +48,13 @@ void CallsMap::deleteApprequests(const Value& requestIds) {
 }
 
 void CallsMap::changeLocale(const std::string& locale) {
+  const UserModel& user = Context::userModel();
   ScriptCaller::call(SetupMap::API_PATH + "/changeLocale", {}, {},
-                     Value::map({{"uid", Context::userModel().userId()},
+                     Value::map({{"uid", user.userId()},
                                  {"lang_code", locale},
-                                 {"isGuest", !Context::isFBConnected()}}));
+                                 {"isGuest", !Context::isFBConnected()},
+                                 {"token", user.token()},
+                                 {"hash", signUser()}}));
 }
 
 void CallsMap::registerCallbacks() {

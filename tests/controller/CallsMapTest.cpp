@@ -61,7 +61,11 @@ TEST_F(CallsMapTest, SignsWhatItAsks) {
   ASSERT_EQ(questions.size(), 3);
   EXPECT_EQ(questions[0].arguments["hash"], md5("7tokenkey"));
   EXPECT_EQ(questions[1].arguments["requestIdsJSON"], "[\"1\",\"2\"]");
-  EXPECT_EQ(questions[2].arguments, Value::map({{"uid", "7"}, {"lang_code", "de"}, {"isGuest", "false"}}));
+  EXPECT_EQ(questions[2].arguments, Value::map({{"uid", "7"},
+                                                {"lang_code", "de"},
+                                                {"isGuest", "false"},
+                                                {"token", "token"},
+                                                {"hash", md5("7tokenkey")}}));
 }
 
 TEST_F(CallsMapTest, TalksToThePage) {
