@@ -50,6 +50,7 @@ void GameApp::createScreens() {
   };
   _startScreen = add(START_SCREEN, make<StartScreen>());
   _mapScreen = add(MAP_SCREEN, make<MapScreen>());
+  add(QMAP_SCREEN, _mapScreen);  // quests have no map of their own yet
   add(GAME_SCREEN, make<GameScreen>());
 }
 
