@@ -103,6 +103,21 @@ TEST_F(InputTest, BoostersHitWhatIsTouched) {
   }
 }
 
+TEST_F(InputTest, SwappedPiecesKeepTheirSlotsOnTheWay) {
+  deal("1 2 3 4 5,2 1 4 5 3,1 3 1 2 4,3 4 5 1 2,_ | 2 3 1");
+  swap({1, 1}, {2, 1});
+  swap({4, 0}, {4, 1});
+  EXPECT_EQ(moves(), 8) << "one swap at a time";
+  board().startEngine();  // as a booster does that is still at work
+  settle();
+  int lost = 0;
+  for (const auto& child : board().children()) {
+    auto* gem = dynamic_cast<Gem*>(child.get());
+    lost += gem && board().gemsMatrix.get(gem->row, gem->column).get() != gem;
+  }
+  EXPECT_EQ(lost, 0) << "others fell into their slots";
+}
+
 TEST_F(InputTest, WaitsWhileItMayNot) {
   deal();
   InputSystem& input = *board().inputSystem;

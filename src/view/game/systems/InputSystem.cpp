@@ -97,7 +97,8 @@ bool InputSystem::takesTouches() const {
   if (tournament.playingNowTGame && tournament.disableTGameForUser) return false;
   const IBoostersBar* animals = IBoostersBar::inst;
   bool animalsThrow = animals && (animals->flyingBoostersCounter() > 0 || animals->aimGemsCounter > 0);
-  return !locked && !disabled && !animalsThrow;
+  bool swapRuns = _gemsSwapped2[0] && _gemsSwapped2[0]->isInTween();
+  return !locked && !disabled && !animalsThrow && !swapRuns;
 }
 
 void InputSystem::onTouchGem(const TouchEvent& event) {
@@ -198,24 +199,31 @@ bool InputSystem::isValidSwap(const Pair& pair) const {
   return checkValidSwap(*first, future) || checkValidSwap(*second, future);
 }
 
-// The move is paid at once. While both are on their way, their slots are empty.
+// The move is paid at once. While both are on their way, their slots are empty, and nothing else may fall
+// into them.
 void InputSystem::carryOut(const Pair& pair) {
   const auto& [first, second] = pair;
   Slot from{first->row, first->column}, to{second->row, second->column};
-  gemsMatrix.set(from.row, from.column, nullptr);
-  gemsMatrix.set(to.row, to.column, nullptr);
+  for (auto [slot, coming] : {std::pair(from, second), {to, first}}) {
+    gemsMatrix.set(slot.row, slot.column, nullptr);
+    board.reservedMatrix.set(slot.row, slot.column, coming);
+  }
   first->moveTo(to.row, to.column, {*this, [this](const GemPtr& gem) { onLanded(gem); }});
-  second->moveTo(from.row, from.column,
-                 {*this, [](const GemPtr& gem) { BoardUtils::instance->gemMovementComplete(gem); }});
+  second->moveTo(from.row, from.column, {*this, [this](const GemPtr& gem) { land(gem); }});
   _gemsSwapped = _gemsSwapped2 = pair;
   if (_hasUsedSwitch) return;
   Context::gameModel().movesLeft(Context::gameModel().movesLeft() - 1);
   if (board.hasMovesBombs) board.obstaclesSystem->updateMovesBombs();
 }
 
+void InputSystem::land(const GemPtr& gem) {
+  board.reservedMatrix.set(gem->row, gem->column, nullptr);
+  BoardUtils::instance->gemMovementComplete(gem);
+}
+
 void InputSystem::onLanded(const GemPtr& gem) {
+  land(gem);
   BoardUtils& utils = *BoardUtils::instance;
-  utils.gemMovementComplete(gem);
   board.state.resetAfterMatchInitiated();
   if (board.hasBulls) utils.dispatchBoardEvent(BoardEvent::PREPARE_BULLS, {gem});
   utils.dispatchBoardEvent(BoardEvent::START_ENGINE);

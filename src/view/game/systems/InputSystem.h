@@ -53,7 +53,8 @@ class InputSystem : public BoardSystem {
   bool isValidSwap(const Pair& pair) const;
   void carryOut(const Pair& pair);
   void refuse(const Pair& pair, bool byRope);
-  void onLanded(const GemPtr& gem);
+  void land(const GemPtr& gem);
+  void onLanded(const GemPtr& gem);  // the first of both: the board begins to move
 
   void aim(const GemPtr& gem);  // smash or wand
   void updateCellForBooster(Slot cell);
