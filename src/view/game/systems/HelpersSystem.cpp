@@ -145,16 +145,22 @@ void HelpersSystem::onDragonStep() {
 void HelpersSystem::detonateAnimals() {
   CustomCursor::removeCustomCursor(board);
   _detonator = FullScreenClip::play("DetonatorUsing");
-  if (!_detonator) return explodeAnimals(0);
+  if (!_detonator) return explodeAnimals();
   Context::soundsManager().playSound("detonate");
-  _detonator->clip->on(TimelineClip::COMPLETE, {*this, [this] {
-                                                  _detonator->dispose();
-                                                  explodeAnimals(0.5);
-                                                }});
+  _detonator->clip->on(TimelineClip::COMPLETE,
+                       {*this, [this] {
+                          _detonator->dispose();
+                          machine().tweens.after(0.5, {*this, [this] { explodeAnimals(); }});
+                        }});
 }
 
-void HelpersSystem::explodeAnimals(double delay) {
-  BoardUtils::instance->dispatchBoardEvent(BoardEvent::EXPLODE_ALL_BOOSTERS, {}, delay);
+// Not while obstacles or a shuffle carry pieces: others would fall into their slots.
+void HelpersSystem::explodeAnimals() {
+  if (board.state.someObstaclesIsMoving() || board.state.boardShuffling) {
+    machine().tweens.after(0.1, {*this, [this] { explodeAnimals(); }});
+    return;
+  }
+  BoardUtils::instance->dispatchBoardEvent(BoardEvent::EXPLODE_ALL_BOOSTERS);
   sayUsed(DETONATE_ANIMALS);
   Context::gameModel().canUseDetonateAnimals(BoardUtils::instance->checkDAUsability());
 }

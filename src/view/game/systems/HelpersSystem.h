@@ -35,7 +35,7 @@ class HelpersSystem : public BoardSystem {
   void flyDragon(int row);
   void onDragonStep();
   void detonateAnimals();
-  void explodeAnimals(double delay);
+  void explodeAnimals();
   void shuffle();
   void shuffleComplete();
 
