@@ -42,7 +42,7 @@ class Board : public platform::Container {
   const std::shared_ptr<LevelVO> levelVO;
   const Grid<SlotVO>& levelData;
   Grid<GemPtr> gemsMatrix;      // what stands where; a large piece stands in each of its slots
-  Grid<GemPtr> reservedMatrix;  // falling pieces, at the slots that wait for them
+  Grid<GemPtr> reservedMatrix;  // pieces on their way, at the slots that wait for them
   BoardStateVO state;
   bool playing = false;
 
