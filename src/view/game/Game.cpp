@@ -157,7 +157,7 @@ void Game::playIntro(Call<> callback) {
 }
 
 void Game::onEndGame() {
-  if (SetupMap::SHOW_LEVEL_INTRO) _container->visible(false);
+  _container->visible(false);  // the next board comes with its intro, too
   removeBoard();
 }
 

@@ -69,7 +69,7 @@ void HelperHint::hide() {
 
 void HelperHint::boardMoved() {
   auto panel = std::exchange(_panel, nullptr);
-  if (!panel) return;
+  if (!panel || panel->disposed()) return;
   std::string helper = panel->initObj["helper"].text();
   machine().tweens.after(0.1, {*this, [this, helper] { show(helper); }});
   Context::popUpManager().removePanel(*panel);
