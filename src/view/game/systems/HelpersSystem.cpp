@@ -174,7 +174,9 @@ bool HelpersSystem::checkReshuffle(bool considerAimGem) {
   }
   board.inputSystem->locked = true;
   machine().tweens.after(BoardConfig::CHECK_NO_MOVES_DELAY,
-                         {*this, [] { Context::helpersModel().useHelper(SHUFFLE); }});
+                         {*this, [this] {
+                            if (!Context::helpersModel().useHelper(SHUFFLE)) shuffle();
+                          }});
   return true;
 }
 
