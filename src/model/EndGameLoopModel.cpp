@@ -86,6 +86,7 @@ void EndGameLoopModel::restore(const Value& data) {
   _completedSets = std::max(ObjectUtil::toInt(data["completed_sets"]), 0);
   _seed = ObjectUtil::toInt(data["seed"]);
   _active = bool(data["active"]);
+  _isNewSet = false;
   take(data["expire"], _expireTime);
   if (_expireTime <= 0) _expireTime = -1;
   _history.clear();
