@@ -125,11 +125,31 @@ std::shared_ptr<PendingEvents> buildPendingEventsList(const Value& result) {
   return pending;
 }
 
+// The same after a game against a recorded player: the next round, or how the tournament went.
+std::shared_ptr<PendingEvents> buildTourneyPendingEventsList(Value result) {
+  auto pending = std::make_shared<PendingEvents>();
+  auto& events = pending->events;
+  const TournamentSystem& tourney = Context::tourneySystem();
+  std::string ending = result["ending"].text();
+  bool won = ending == GameModel::END_SUCCESS;
+  if (tourney.userNeverPlayed()) result.set("showLatestTTutor", true);
+  if (SetupMap::ALLOW_TQA) events.push_back({OpenAlertEvent::TOURNAMENT_INFO_ALERT, {.initObj = result}});
+  if (!won) events.push_back({OpenPanelEvent::TOURNAMENT_END_LEVEL_PANEL, {.initObj = result}});
+  events.push_back({GameEvent::END_TOURNAMENT_GAME_SESSION, {.endType = ending}});
+  if (won && tourney.currRound < SetupMap::TOURNAMENT_ROUNDS)
+    events.push_back(OpenPanelEvent::TOURNAMENT_START_PANEL);
+  else if (won)
+    events.push_back({OpenPanelEvent::TOURNAMENT_END_LEVEL_PANEL, {.initObj = result}});
+  return pending;
+}
+
 ScreenEvent returnToMap(const Value& result) {
   int levelNo = result["levelNo"].whole();
-  if (levelNo <= LevelsModel::QLEVELS_BEGIN)
-    return {.screenName = "mapScreen",
-            .initObj = Value::map({{"pendingEvents", buildPendingEventsList(result)}})};
+  if (levelNo <= LevelsModel::QLEVELS_BEGIN) {
+    bool duel = Context::tourneySystem().playingNowTGame;
+    auto pending = duel ? buildTourneyPendingEventsList(result) : buildPendingEventsList(result);
+    return {.screenName = "mapScreen", .initObj = Value::map({{"pendingEvents", pending}})};
+  }
   auto pending = std::make_shared<PendingEvents>();
   pending->events.push_back({MapEvent::TRY_RELEASE_Q_ANIMAL, {.initObj = result}});
   return {.screenName = "qmapScreen",

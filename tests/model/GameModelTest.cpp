@@ -243,6 +243,27 @@ TEST_F(LevelEndTest, WonThenLost) {
   EXPECT_EQ(Context::livesModel().fullLives(), lives - 1);
 }
 
+TEST_F(LevelEndTest, TournamentsGoOnFromRoundToRound) {
+  TournamentSystem& tourney = Context::tourneySystem();
+  tourney.playingNowTGame = true;
+  struct Case {
+    std::string_view ending;
+    int round;
+    const char* events;
+  };
+  for (const Case& c :
+       {Case{GameModel::END_FAIL, 1, "tournamentEndLevelPanel GameEvent::endTournamentGameSession "},
+        {GameModel::END_SUCCESS, 2, "GameEvent::endTournamentGameSession tournamentStartPanel "},
+        {GameModel::END_SUCCESS, 3, "GameEvent::endTournamentGameSession tournamentEndLevelPanel "}}) {
+    tourney.currRound = c.round;
+    beginWith({});
+    model.endGame(c.ending);
+    seconds(0.1);
+    EXPECT_EQ(events(), c.events);
+  }
+  EXPECT_EQ(Context::userModel().getLevelStars(1), 0) << "nothing is saved";
+}
+
 TEST_F(LevelEndTest, OutOfMovesAsksFirst) {
   beginWith({goal("collectItems", 4, 2)});
   int alerts = 0;

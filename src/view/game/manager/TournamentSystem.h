@@ -11,6 +11,7 @@ class TournamentSystem : public platform::Owner {
   bool userNeverPlayed() const;
   bool playingNowTGame = false;
   bool disableTGameForUser = false;  // the player has to watch
+  int currRound = 1;                 // of the tournament
 
   // In such a game.
   bool isBotWon = false;
