@@ -336,7 +336,8 @@ void Board::prepareBulls(const OneGem& landed) {
 }
 
 void Board::launchBulls() {
-  for (const auto& bull : Bulls(_bulls)) launch(*bull);
+  for (const auto& bull : Bulls(_bulls))
+    if (!bull->removed()) launch(*bull);  // a blast may have met it since
 }
 
 // It runs towards the piece that pushed it and on, over plain pieces, up to the edge or the first other
