@@ -88,7 +88,7 @@ void UserModel::logIn(const std::string& id, const std::string& token) {
   bool hasProgress = Context::isRegisteredGuest() && getMaxCompletedLevel() > 0;
   setFacebookId(id);
   setToken(token);
-  if (SetupMap::MOBILE_SIMULATOR_TESTING || !hasProgress) return onMerged();
+  if (!hasProgress) return onMerged();
   Context::callsMap().addStatsEvent("mobile_merge", Value::map({{"guestId", guestId}}));
   Context::callsMap().sendStatsEvents();
   // Where that fails he stays the guest, so that nothing is lost and he may try again.

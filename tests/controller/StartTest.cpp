@@ -108,6 +108,20 @@ TEST_F(StartTest, ANewPhoneGetsAnIdentityAndGoesOnWhereItWas) {
   EXPECT_EQ(Context::userModel().nextNewLevel(), 2);
 }
 
+TEST_F(StartTest, AGuestSignsInAndKeepsWhatHeHas) {
+  enter();
+  win(1);
+  int coins = Context::userModel().coins();
+  Context::userModel().loginUser();
+  waitFor([coins] { return Context::userModel().coins() > coins; });  // thanks for signing in
+  for (int run = 0; run < 2; ++run) {
+    EXPECT_EQ(Context::userModel().userId(), DebugData::FBID);
+    EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1);
+    EXPECT_TRUE(Context::isFBConnected());
+    enter();
+  }
+}
+
 TEST_F(StartTest, AGrantedPackIsThereWhenTheServerIsAsked) {
   enter();
   trouble.kind = Kind::slow;  // so that it would be asked too early
