@@ -87,6 +87,8 @@ TEST_F(ObstaclesTest, WearDownBesideMatches) {
       kinds += (kinds.empty() ? "" : " ") + gem(1, 0).type();
     }
     EXPECT_EQ(kinds, c.kinds);
+    seconds(2);
+    EXPECT_TRUE(gem(1, 0).child(0)->visible()) << "what was picked has grown again";
   }
 }
 

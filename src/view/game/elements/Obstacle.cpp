@@ -21,14 +21,14 @@ Point Obstacle::slotCenter(Point slots) {
 }
 
 std::shared_ptr<MovieClip> Obstacle::burst(std::string_view frames, double framesPerSecond, double scale,
-                                           Point offset, int levels) {
+                                           Point offset, int levels, const Call<>& onPlayed) {
   auto burst = add(clip(frames, framesPerSecond, scale, offset));
   Container* to = this;
   while (levels-- > 0 && to->parent()) to = to->parent();
   Matrix place = burst->matrixTo(to);
   to->add(burst);
   burst->matrix(place);
-  core::DisplayUtil::playAndDispose(*burst);
+  core::DisplayUtil::playAndDispose(*burst, onPlayed);
   return burst;
 }
 

@@ -27,7 +27,7 @@ class Obstacle : public Gem {
   // Plays once over the piece, also when that goes meanwhile; so many levels up the display tree: 1 is the
   // board.
   std::shared_ptr<MovieClip> burst(std::string_view frames, double framesPerSecond, double scale = 1,
-                                   Point offset = {}, int levels = 1);
+                                   Point offset = {}, int levels = 1, const platform::Call<>& onPlayed = {});
   // Takes the place of the picture; false when there is no such skeleton.
   bool showSkeleton(std::string_view name, const std::string& atlas, Point offset = {});
   std::shared_ptr<platform::Container> showParts();  // an empty picture, to be filled in the slot's units

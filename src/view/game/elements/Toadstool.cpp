@@ -8,21 +8,19 @@ using namespace platform;
 namespace game {
 
 void Toadstool::collect() {
-  if (_breaking) return;
+  if (std::exchange(_picked, true)) return;
   hidePicture();
-  _breaking = burst("gems/mushroomBreak00", 24, gemScale, {0, -35}, 3);
-  _breaking->on(MovieClip::COMPLETE, {*this, [this] {
-                                        _breaking = nullptr;
-                                        reset();
-                                      }});
+  burst("gems/mushroomBreak00", 24, gemScale, {0, -35}, 3, {*this, [this] { reset(); }});
 }
 
 void Toadstool::reset() {
   MovieClip& growing = *add(clip("gems/mushroomGrow00", 18, gemScale));
   playSound("collectToadstoolsGrow");
-  auto grow = [this, &growing] {
-    core::DisplayUtil::playAndDispose(growing, {*this, [this] { gem->visible(true); }});
+  auto grown = [this] {
+    gem->visible(true);
+    _picked = false;
   };
+  auto grow = [this, &growing, grown] { core::DisplayUtil::playAndDispose(growing, {*this, grown}); };
   machine().tweens.after(0.5, {growing, grow});
 }
 

@@ -15,8 +15,8 @@ class Toadstool : public Obstacle {
   void collect();
 
  private:
-  void reset();  // grows anew
-  std::shared_ptr<MovieClip> _breaking;
+  void reset();          // grows anew
+  bool _picked = false;  // and not grown again yet
 };
 
 }  // namespace game
