@@ -26,14 +26,14 @@ def web(x, y, r, grown=1.0, sag=0.72, spokes=8):
 
 
 def web_over_slot(t, i):
-    """The slot's middle lies at (43, 74): the picture hangs from the slot's upper rim."""
-    x, y, grown = 43, 66, t
-    veil = circle(x, y, 33, halo("#dfe9f5*0.6", "#cfdcec*0.42@0.7", "#cfdcec*0.05"), op=round(ramp(grown, 0.2, 1), 2))
-    hang = f"M{x} {y}L20 33M{x} {y}L50 32M{x} {y}L79 42M{x} {y}L4 53"
+    """The slot's middle lies at (43, 84), its upper rim at 42, from which the web hangs."""
+    x, y, grown = 43, 83, t
+    veil = circle(x, y, 34.5, halo("#dfe9f5*0.6", "#cfdcec*0.42@0.7", "#cfdcec*0.05"), op=round(ramp(grown, 0.2, 1), 2))
+    hang = f"M{x} {y}L20 44M{x} {y}L50 43M{x} {y}L79 54M{x} {y}L4 66"
     text = (
         veil
         + fade(line(hang, "#1c2a3a", 4.2, op=0.5) + line(hang, "#fff", 2), min(1, grown * 5))
-        + web(x, y, 33.5, grown)
+        + web(x, y, 35, grown)
     )
     bundle = path(
         "M0 -14C9 -14 13 -7 13 1C13 9 8 14 0 14C-8 14 -13 9 -13 1C-13 -7 -9 -14 0 -14Z",
@@ -134,8 +134,8 @@ def spider_log(t, i):
 
 
 def main(out):
-    save(out, "game9/gems/virus", 84, 100, web_over_slot(1, 9))
-    frames(out, "game9/gems/virus_", 10, 84, 100, web_over_slot)
+    save(out, "game9/gems/virus", 84, 120, web_over_slot(1, 9))
+    frames(out, "game9/gems/virus_", 10, 84, 120, web_over_slot)
     save(out, "game9/gems/virusGenerator", 84, 84, spider_log(0, 0))
     frames(out, "game9/gems/virusGenerator_", 8, 84, 84, spider_log)
     frames(out, "game9/effects/virusBreak", 8, 80, 80, web_tears)
