@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "platform/Machine.h"
+#include "view/game/Board.h"
 #include "view/game/systems/BoardUtils.h"
 
 using namespace platform;
@@ -53,8 +54,12 @@ void Spitter::rotateMe(Call<Spitter&> finishCallback) {
   }
   _pause = PAUSE;
   shoot();
+  // The board waits for the end: whatever falls onto the line until then is netted before the next move.
+  Board& board = *container();
+  board.state.actionStarted();
   finishCallback(*this);
   machine().tweens.after(SHOOT_TIME, {*this, [this, finishCallback] { finishCallback(*this); }});
+  machine().tweens.after(SHOOT_TIME, {board, [&board] { board.state.actionEnded(); }});
 }
 
 void Spitter::shoot() {
