@@ -69,7 +69,7 @@ class ObstaclesSystem : public BoardSystem {
   GemPtr getMovementDestination(const Gem& gem, double intelligence = 0, const Gems& excludeGems = {},
                                 bool neighborsOnly = true) const;
   void reserve(const GemPtr& gem);
-  bool mustWait(const Gem& arrived) const;  // another piece falls into its slot
+  bool mustWait(const Gem& arrived) const;  // a piece still falls into its slot, or breaks there
   GemPtr release(const Gem& arrived);       // what stands where it arrived
   void revertTortoisesState();
   void revertCagesDState();

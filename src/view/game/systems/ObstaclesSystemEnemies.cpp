@@ -103,7 +103,8 @@ void ObstaclesSystem::reserve(const GemPtr& gem) {
 }
 
 bool ObstaclesSystem::mustWait(const Gem& arrived) const {
-  return board.reservedMatrix.get(arrived.row, arrived.column) != nullptr;
+  const GemPtr& there = gemsMatrix.get(arrived.row, arrived.column);
+  return board.reservedMatrix.get(arrived.row, arrived.column) || (there && there->removed());
 }
 
 GemPtr ObstaclesSystem::release(const Gem& arrived) {
