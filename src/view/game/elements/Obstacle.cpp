@@ -92,6 +92,7 @@ void Obstacle::throwItem(std::string_view texture, const GemPtr& target, Point f
   target->visible(false);
   target->pawned = true;
   board.state.actionStarted();
+  board.startEngine();  // the mallet may have struck on a stable board; what lands there may make a line
   auto item = board.add(make<Image>(BoardUtils::instance->getCTexture(texture)));
   item->pivotX = item->width() / 2, item->pivotY = item->height() / 2;
   item->x = start.x, item->y = start.y;
