@@ -8,7 +8,6 @@ void BoardStateVO::reset() {
   fresh.bullsMoved = bullsMoved;
   fresh.gemSpinnersRotated = gemSpinnersRotated;
   fresh.boardShuffling = boardShuffling;
-  fresh.cagesDReverted = cagesDReverted;
   *this = fresh;
 }
 

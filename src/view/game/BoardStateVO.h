@@ -12,11 +12,6 @@ struct BoardStateVO {
   bool boardShuffling = false;
   bool bullsMoved = false, gemSpinnersRotated = false;  // once from one landed swap to the next
 
-  // Steps taken; nothing waits for them.
-  bool snowGenerated = false, molesMoved = false, tortoisesReverted = false, cagesDReverted = false,
-       bossesThrown = false, virusGenerated = false, vdollsMoved = false, minionsMoved = false,
-       spittersRotated = false;
-
   bool someObstaclesCreating() const { return pigsMoved; }
   bool someObstaclesIsMoving() const { return movingObstacles > 0; }
   void actionStarted() { ++movingObstacles; }

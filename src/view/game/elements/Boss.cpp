@@ -115,9 +115,9 @@ void Boss::beBeaten() {
   disposeAfter(1.5);
 }
 
-bool Boss::bossThrow(const GemPtr& target, Call<const GemPtr&> onComplete) {
+void Boss::bossThrow(const GemPtr& target, Call<const GemPtr&> onComplete) {
   std::string thrown = core::ArrayUtil::getRandomElement(_bossThrow);
-  if (thrown.empty()) return false;
+  if (thrown.empty()) return;
   Board& board = *container();
   playSound("bossThrow");
   board.state.actionStarted();
@@ -146,7 +146,6 @@ bool Boss::bossThrow(const GemPtr& target, Call<const GemPtr&> onComplete) {
                               .onComplete = {board, landed}});
   };
   machine().tweens.after(0.5, {*item, std::move(toss)});
-  return true;
 }
 
 }  // namespace game

@@ -17,10 +17,9 @@ class Boss : public Obstacle {
         _bossThrow(std::move(bossThrow)) {}
 
   bool hit(int mult = 1);  // true when this beats it
-  // Something flies onto the target, which then turns into that. False: it throws nothing.
-  bool bossThrow(const GemPtr& target, platform::Call<const GemPtr&> onComplete = {});
+  // Something flies onto the target, which then turns into that. Now and then it throws nothing.
+  void bossThrow(const GemPtr& target, platform::Call<const GemPtr&> onComplete = {});
   bool isImmune(const Gem& gem) const { return gem.color == immuneColor; }
-  bool canThrow() const { return true; }
   void showSmoke();
   const int immuneColor;
 

@@ -77,10 +77,4 @@ void Bull::onArrived() {
   BoardUtils::instance->dispatchBoardEvent(BoardEvent::START_ENGINE);
 }
 
-void Bull::remove() {
-  if (removed()) return;
-  _removed = true;
-  dispose();
-}
-
 }  // namespace game

@@ -19,7 +19,7 @@ class Bull : public Obstacle {
 
   using Gem::type;
   void type(Kind value) override;
-  void remove() override;
+  void remove() override { dispose(); }  // at once, without a clip
   bool isShuffled() const override { return false; }
 
  protected:

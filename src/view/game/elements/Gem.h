@@ -111,9 +111,8 @@ class Gem : public platform::Container {
   void exploding(bool on);  // goes off by itself after a while
 
   // Marks of the systems.
-  bool ignore = false;  // matches pass it over
   bool shield = false;  // destroyed, it doesn't go off
-  bool pawned = false;  // a spinner carries it
+  bool pawned = false;  // claimed: carried by a spinner or somebody's target; it neither falls nor matches
   // How it is destroyed.
   int countMult = 1;                       // units of a goal; 0 counts as 1, -1 as none
   bool destroyedByBooster = false;         // by a blast

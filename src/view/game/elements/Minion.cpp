@@ -43,7 +43,7 @@ void Minion::swell(double scale, double seconds) {
     machine().tweens.to(*gem, seconds, {{&gem->scaleX, scale}, {&gem->scaleY, scale}});
 }
 
-void Minion::hit(int) {
+void Minion::hit() {
   _recentHit = true;
   playSound("bee_nest_disturb");
   swell(1.3, 0.8);

@@ -18,7 +18,7 @@ class Minion : public Obstacle {
   bool flying() const { return _flying; }  // nothing reaches it
   std::optional<Slot> prevPos;             // where it came from; one that was thrown came from none
 
-  void hit(int color = 0);
+  void hit();
   bool canThrow();  // it was disturbed; asking forgets that
   void sting(platform::Call<const std::shared_ptr<Minion>&> onComplete);
 

@@ -84,7 +84,7 @@ void Obstacle::breakUp() {
   if (auto* clip = dynamic_cast<MovieClip*>(gem.get())) core::DisplayUtil::playAndDispose(*clip);
 }
 
-void Obstacle::throwItem(std::string_view texture, const GemPtr& target, Point from, Call<> onLanded) {
+void Obstacle::throwItem(std::string_view texture, const GemPtr& target, Point from) {
   constexpr double wait = 0.1, leg = (THROW_TIME - wait) / 2;
   Board& board = *container();
   Point start = Point{x, y} + from, end = Point{target->x, target->y} + slotCenter();
@@ -99,11 +99,10 @@ void Obstacle::throwItem(std::string_view texture, const GemPtr& target, Point f
   item->touchable = false;
   item->visible(false);
   Image* flying = item.get();
-  auto landed = [&board, flying, target, onLanded] {
+  auto landed = [&board, flying, target] {
     target->visible(true);
     target->pawned = false;
     board.state.actionEnded();
-    onLanded();
     flying->dispose();
   };
   machine().tweens.to(*item, leg,

@@ -42,8 +42,7 @@ class Obstacle : public Gem {
 
   // The target is in its slot already. It is hidden and stays put until the item has flown there; so long
   // the board waits.
-  void throwItem(std::string_view texture, const GemPtr& target, Point from = slotCenter(),
-                 platform::Call<> onLanded = {});
+  void throwItem(std::string_view texture, const GemPtr& target, Point from = slotCenter());
 };
 
 }  // namespace game

@@ -78,10 +78,4 @@ void Pig::playHideAnimation() {
   machine().tweens.after(HIDE_TIME, {*this, hidden});
 }
 
-void Pig::remove() {
-  if (removed()) return;
-  _removed = true;
-  dispose();
-}
-
 }  // namespace game

@@ -26,8 +26,8 @@ class Pig : public Obstacle {
   void playHideAnimation();  // leaves its slot
 
   using Gem::type;
-  void type(Kind value) override;  // "pig2" is only a look: it is awake again, and still "pig"
-  void remove() override;
+  void type(Kind value) override;        // "pig2" is only a look: it is awake again, and still "pig"
+  void remove() override { dispose(); }  // at once, without a clip
 
  private:
   void showEating(platform::Container& picture);

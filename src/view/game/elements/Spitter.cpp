@@ -79,10 +79,4 @@ void Spitter::shoot() {
   machine().tweens.after(SHOOT_TIME, {*projectile, [raw = projectile.get()] { raw->dispose(); }});
 }
 
-void Spitter::remove() {
-  if (removed()) return;
-  _removed = true;
-  dispose();
-}
-
 }  // namespace game

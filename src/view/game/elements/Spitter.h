@@ -22,7 +22,7 @@ class Spitter : public Obstacle {
 
   using Gem::type;
   void type(Kind value) override;
-  void remove() override;
+  void remove() override { dispose(); }  // at once, without a clip
   void idle() override {}
 
  private:

@@ -89,9 +89,7 @@ void WaterBucket::spitOn(const std::vector<GemPtr>& candidates) {
   for (double stretch : {1.1, 0.9, 1.0}) _moving->then(*gem, 0.2, {{&gem->scaleY, stretch}});
   _moving->play();
 
-  for (const GemPtr& berry : candidates)
-    throwItem("gems/blueberry", berry, slotCenter({1, 2}),
-              {*berry, [raw = berry.get()] { raw->ignore = false; }});
+  for (const GemPtr& berry : candidates) throwItem("gems/blueberry", berry, slotCenter({1, 2}));
 }
 
 void WaterBucket::reset() {

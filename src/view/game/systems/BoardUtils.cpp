@@ -30,7 +30,7 @@ bool isPlain(const GemPtr& gem) { return gem && gem->type() == Gem::NORMAL_TYPE 
 
 // Whether a piece takes part in lines: a covered one does, unless it can't be seen or held fast.
 bool matches(const Gem& gem, bool considerAimGems) {
-  if (gem.removed() || gem.ignore || gem.pawned || gem.dropping() || gem.moving()) return false;
+  if (gem.removed() || gem.pawned || gem.dropping() || gem.moving()) return false;
   if (!considerAimGems && gem.type() == AimGem::AIM_TYPE) return false;
   const std::string& state = gem.state();
   return gem.isMovable() || state == Gem::LOCKED_STATE || state == Gem::DOUBLE_LOCKED_STATE ||
@@ -270,9 +270,14 @@ std::vector<GemPtr> BoardUtils::getBoostersCandidates(int no, bool forEnd) const
   return drawn;
 }
 
+std::vector<GemPtr> BoardUtils::getFreeGems() const {
+  return plainGems([](const Gem& gem) { return gem.downstate().empty() && !gem.removed() && !gem.pawned; });
+}
+
 std::vector<GemPtr> BoardUtils::getGemsForEating() const {
-  auto gems = plainGems([](const Gem& gem) { return gem.downstate().empty(); });
-  return gems.empty() ? plainGems([](const Gem& gem) { return gem.downstate() == Gem::LADYBUG_OVER; }) : gems;
+  auto gems = getFreeGems();
+  if (!gems.empty()) return gems;
+  return plainGems([](const Gem& gem) { return !gem.removed() && !gem.pawned; });
 }
 
 std::vector<GemPtr> BoardUtils::getRandomAllColorsBoostersCandidates() const {

@@ -211,14 +211,8 @@ void DestroySystem::removeMole(Mole& mole) {
 
 // Null when no plain piece is free.
 std::shared_ptr<Mushroom> DestroySystem::getPlaceForNewMushroom() {
-  Gems places;
-  for (auto [row, column] : slotsOf(gemsMatrix)) {
-    const GemPtr& gem = gemsMatrix.get(row, column);
-    if (gem && gem->type() == Gem::NORMAL_TYPE && gem->state().empty() && gem->downstate().empty())
-      places.push_back(gem);
-  }
-  if (places.empty()) return nullptr;
-  GemPtr place = core::ArrayUtil::getRandomElement(places);
+  GemPtr place = core::ArrayUtil::getRandomElement(board.boardUtils->getFreeGems());
+  if (!place) return nullptr;
   auto mushroom = make<Mushroom>(&board, place->row, place->column);
   board.replace(*place, mushroom, Obstacle::THROW_TIME);
   return mushroom;

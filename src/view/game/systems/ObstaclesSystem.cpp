@@ -24,7 +24,6 @@ void ObstaclesSystem::made() {
 void ObstaclesSystem::onDispose() {
   if (inst == this) inst = nullptr;
   _smashedGem = nullptr;
-  reservedDestinations.clear();
 }
 
 void ObstaclesSystem::onHelper(const HelperEvent& event) {
@@ -50,50 +49,22 @@ void ObstaclesSystem::launchObstacles() {
   launchMainSteps();
 }
 
+// They begin together; each finds the board as those before it left it.
 void ObstaclesSystem::launchMainSteps() {
-  reservedDestinations.clear();
-  BoardStateVO& state = board.state;
-  if (board.hasSnowballs()) {
-    state.snowGenerated = true;
-    meltAndGenerateSnowballs();
-  }
+  if (board.hasSnowballs()) meltAndGenerateSnowballs();
   if (board.hasPigs) {
     revertPigsState();
-    state.pigsMoved = movePigs();
+    board.state.pigsMoved = movePigs();
   }
-  if (board.hasMoles) state.molesMoved = moveMoles();
-  if (board.hasTortoises) {
-    state.tortoisesReverted = true;
-    revertTortoisesState();
-  }
-  if (board.hasCagesD) {
-    state.cagesDReverted = true;
-    revertCagesDState();
-  }
-  if (board.hasBoss) {
-    state.bossesThrown = true;
-    bossesThrow();
-  }
-  if (board.hasVirus) {
-    state.virusGenerated = true;
-    if (!std::exchange(board.moveDestroyedVirus, false)) spreadViruses();
-  }
-  if (board.hasVDoll) {
-    state.vdollsMoved = true;
-    moveVDolls();
-  }
-  if (board.hasMinions) {
-    state.minionsMoved = true;
-    moveMinions();
-  }
-  if (board.hasSpitters) {
-    state.spittersRotated = true;
-    rotateSpitters();
-  }
-  if (board.hasWBuckets && !state.wbucketsThrown) {
-    state.wbucketsThrown = true;
-    wbucketsThrow();
-  }
+  if (board.hasMoles) moveMoles();
+  if (board.hasTortoises) revertTortoisesState();
+  if (board.hasCagesD) revertCagesDState();
+  if (board.hasBoss) bossesThrow();
+  if (board.hasVirus && !std::exchange(board.moveDestroyedVirus, false)) spreadViruses();
+  if (board.hasVDoll) moveVDolls();
+  if (board.hasMinions) moveMinions();
+  if (board.hasSpitters) rotateSpitters();
+  if (board.hasWBuckets && !std::exchange(board.state.wbucketsThrown, true)) wbucketsThrow();
   if (!board.hasMovesBombs) return;
   if (auto blown = checkMovesBombs(); !blown.empty())
     machine().tweens.after(MovesBomb::MOVES_BOMB_BLOW_DURATION,

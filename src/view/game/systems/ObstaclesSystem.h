@@ -27,9 +27,6 @@ class ObstaclesSystem : public BoardSystem {
 
   void launchObstacles();
   void updateMovesBombs();  // a move was paid: they count down
-  bool movePigs();
-  bool moveMoles();
-  bool meltAndGenerateSnowballs();
   void rotateSpitters();
   void wbucketsThrow();
   void tortoiseNestSpitting(TortoiseNest& nest);
@@ -57,7 +54,10 @@ class ObstaclesSystem : public BoardSystem {
   void destroyAdjacentToadstools(const Gems& neighbors);
 
   // The turn's steps.
+  void meltAndGenerateSnowballs();
   void revertPigsState();
+  bool movePigs();  // true when one leaves its slot
+  void moveMoles();
   void bossesThrow();
   void moveMinions();
   void fly(const std::shared_ptr<Minion>& minion, const GemPtr& destination);
@@ -66,8 +66,7 @@ class ObstaclesSystem : public BoardSystem {
   void moveVDolls();
   void hop(const std::shared_ptr<VDoll>& doll, const GemPtr& destination);
   void onVDollMoveComplete(const GemPtr& landed);
-  GemPtr getMovementDestination(const Gem& gem, double intelligence = 0, const Gems& excludeGems = {},
-                                bool neighborsOnly = true) const;
+  GemPtr getMovementDestination(Gems candidates, double intelligence) const;
   void reserve(const GemPtr& gem);
   bool mustWait(const Gem& arrived) const;  // a piece still falls into its slot, or breaks there
   GemPtr release(const Gem& arrived);       // what stands where it arrived
@@ -96,13 +95,11 @@ class ObstaclesSystem : public BoardSystem {
         found.push_back(gem);
     return found;
   }
-  Gems freeGems() const;  // plain pieces without a cover or a ladybird
   // What a lesson wants, when it stands in its slot.
   GemPtr lessonTarget(std::string_view lesson, Slot slot, bool& done) const;
 
   GemPtr _smashedGem;
   bool _helperActivated = false;  // the next turn is left out
-  Gems reservedDestinations;      // where somebody is flying to in this turn
   bool _hasPlacedForTutorial = false, _hasAllHolesAppearedForTutorial = false, _hasPigMovedForTutor = false,
        _hasSnowPlacedForTutor = false;
 };

@@ -52,7 +52,6 @@ void ObstaclesSystem::revertPigsState() {
 }
 
 bool ObstaclesSystem::movePigs() {
-  if (!board.hasPigs) return false;
   std::vector<int> colors = goalColors(board);
   auto wanted = [&](const Gem& gem) {
     return gem.state().empty() && ArrayUtil::arrayContainsValue(colors, gem.color);
@@ -82,15 +81,11 @@ bool ObstaclesSystem::movePigs() {
 
 void ObstaclesSystem::bossesThrow() {
   Gems targets = board.boardUtils->getBoostersCandidates();
-  Call<const GemPtr&> landed{*this, [this] {
-                               board.state.actionEnded();
-                               board.predictionSystem->calcGameProgress();
-                             }};
+  Call<const GemPtr&> landed{*this, [this] { board.predictionSystem->calcGameProgress(); }};
   for (const auto& boss : all<Boss>()) {
     if (targets.empty()) return;
     // One that he doesn't throw at is out for the next boss, too.
-    GemPtr target = ArrayUtil::getRandomElement(targets, true);
-    if (boss->canThrow() && boss->bossThrow(target, landed)) board.state.actionStarted();
+    boss->bossThrow(ArrayUtil::getRandomElement(targets, true), landed);
   }
 }
 
@@ -98,7 +93,6 @@ void ObstaclesSystem::bossesThrow() {
 
 void ObstaclesSystem::reserve(const GemPtr& gem) {
   gem->pawned = true;
-  reservedDestinations.push_back(gem);
   board.state.actionStarted();
 }
 
@@ -109,26 +103,15 @@ bool ObstaclesSystem::mustWait(const Gem& arrived) const {
 
 GemPtr ObstaclesSystem::release(const Gem& arrived) {
   GemPtr gem = gemsMatrix.get(arrived.row, arrived.column);
-  if (!gem) return nullptr;
-  gem->pawned = false;
-  std::erase(reservedDestinations, gem);
+  if (gem) gem->pawned = false;
   return gem;
 }
 
-GemPtr ObstaclesSystem::getMovementDestination(const Gem& gem, double intelligence, const Gems& excludeGems,
-                                               bool neighborsOnly) const {
-  auto edible = [](const Gem& gem) {
-    return !gem.removed() && gem.state().empty() && (gem.type() == Gem::NORMAL_TYPE || gem.isExplosive());
-  };
-  Gems candidates;
-  if (neighborsOnly) {
-    candidates = board.boardUtils->getNeighbors(gem, excludeGems);
-    std::erase_if(candidates, [&](const GemPtr& gem) { return !edible(*gem); });
-  } else {
-    candidates = allThat(edible);
-    std::erase_if(candidates,
-                  [&](const GemPtr& gem) { return ArrayUtil::arrayContainsValue(excludeGems, gem); });
-  }
+GemPtr ObstaclesSystem::getMovementDestination(Gems candidates, double intelligence) const {
+  std::erase_if(candidates, [](const GemPtr& gem) {
+    bool edible = gem->type() == Gem::NORMAL_TYPE || gem->isExplosive();
+    return !edible || !gem->state().empty() || gem->removed() || gem->pawned;
+  });
   if (intelligence != 0 && core::MathUtil::flipCoin(intelligence / 100)) {
     auto first = [&](auto fits) {
       auto found = std::ranges::find_if(candidates, [&](const GemPtr& gem) { return fits(gem->type()); });
@@ -148,13 +131,13 @@ void ObstaclesSystem::moveMinions() {
   if (minions.empty()) board.hasMinions = false;
   for (const auto& minion : minions) {
     if (minion->type() == Minion::MINION_TYPE) {
-      GemPtr destination = getMovementDestination(*minion, minion->intelligence, reservedDestinations, false);
+      GemPtr destination =
+          getMovementDestination(allThat([](const Gem&) { return true; }), minion->intelligence);
       if (!destination) continue;
       minion->prevPos = Slot{minion->row, minion->column};
       fly(minion, destination);
     } else if (minion->canThrow()) {
       Gems targets = board.boardUtils->getGemsForEating();
-      std::erase_if(targets, [](const GemPtr& gem) { return gem->pawned; });
       for (int i = 0; i < minion->minionsThrown && !targets.empty(); ++i)
         fly(make<Minion>(&board, minion->row, minion->column, Minion::MINION_TYPE, 0,
                          board.level().minionIntelligence),
@@ -197,7 +180,8 @@ void ObstaclesSystem::moveVDolls() {
     board.hasVDoll = false;
   for (const auto& doll : dolls) {
     if (!doll->canMove()) continue;
-    if (GemPtr destination = getMovementDestination(*doll, doll->intelligence, reservedDestinations))
+    if (GemPtr destination =
+            getMovementDestination(board.boardUtils->getNeighbors(*doll), doll->intelligence))
       hop(doll, destination);
   }
 }

@@ -41,19 +41,12 @@ bool canBeInfected(const Gem& gem) {
 
 }  // namespace
 
-ObstaclesSystem::Gems ObstaclesSystem::freeGems() const {
-  return allThat([](const Gem& gem) { return isPlain(gem) && !hasLadybug(gem) && !gem.pawned; });
-}
-
 // Snow.
 
-bool ObstaclesSystem::meltAndGenerateSnowballs() {
-  bool melted = false;
+void ObstaclesSystem::meltAndGenerateSnowballs() {
   for (const GemPtr& gem : allThat([](const Gem& gem) { return gem.state() == Gem::SNOW_STATE; })) {
     gem->lives(gem->lives() - 1);
-    if (gem->lives() > 0) continue;
-    gem->state({});
-    melted = true;
+    if (gem->lives() <= 0) gem->state({});
   }
   Gems candidates = ArrayUtil::shuffle(allThat(isPlain));
   if (board.level().number == 101 && !std::exchange(_hasSnowPlacedForTutor, true))
@@ -62,23 +55,18 @@ bool ObstaclesSystem::meltAndGenerateSnowballs() {
   size_t flakes = size_t(std::max(board.level().snowBallDropNumber, 0));
   for (size_t i = 0; i < std::min(flakes, candidates.size()); ++i)
     candidates[i]->coverWithSnow(board.level().snowBallMeltMoves);
-  return melted;
 }
 
 // Moles.
 
-bool ObstaclesSystem::moveMoles() {
-  if (!board.hasMoles) return false;
-  Gems candidates = freeGems();
-  if (candidates.empty())
-    candidates = allThat([](const Gem& gem) { return isPlain(gem) && hasLadybug(gem); });
-  candidates = ArrayUtil::shuffle(board.boardUtils->filterWithSpinners(std::move(candidates)));
+void ObstaclesSystem::moveMoles() {
+  const BoardUtils& utils = *board.boardUtils;
+  Gems candidates = ArrayUtil::shuffle(utils.filterWithSpinners(utils.getGemsForEating()));
   if (GemPtr gem = lessonTarget("level751_1_match", {2, 2}, _hasPlacedForTutorial)) candidates = {gem};
   for (const auto& mole : all<Mole>()) {
     if (mole->type() != Mole::MOLE_TYPE || std::exchange(mole->dontMoveAtFirst, false)) continue;
     if (!candidates.empty()) moveMole(mole, candidates);
   }
-  return true;
 }
 
 void ObstaclesSystem::moveMole(const std::shared_ptr<Mole>& mole, Gems& candidates) {
@@ -180,12 +168,8 @@ void ObstaclesSystem::spitOnGems(const Spitter& spitter) {
 
 void ObstaclesSystem::wbucketsThrow() {
   if (!board.playing) return;
-  Gems targets = freeGems();
+  Gems targets = ArrayUtil::shuffle(board.boardUtils->getFreeGems());
   if (targets.empty()) return;  // the full ones wait for a later turn
-  std::erase_if(targets, [this](const GemPtr& gem) {
-    return ArrayUtil::arrayContainsValue(reservedDestinations, gem);
-  });
-  targets = ArrayUtil::shuffle(std::move(targets));
   size_t next = 0;
   for (const auto& bucket : all<WaterBucket>()) {
     if (!bucket->filled()) continue;
@@ -193,7 +177,6 @@ void ObstaclesSystem::wbucketsThrow() {
     for (; berries.size() < 3 && next < targets.size(); ++next) {
       const GemPtr& gem = targets[next];
       berries.push_back(make<Gem>(Gem::COLOR_BLUEBERRY, &board, gem->row, gem->column, Gem::BLUEBERRY_TYPE));
-      berries.back()->ignore = true;
       board.replace(*gem, berries.back(), Obstacle::THROW_TIME);
     }
     bucket->spitOn(berries);
@@ -207,9 +190,7 @@ void ObstaclesSystem::tortoiseNestSpitting(TortoiseNest& nest) {
 }
 
 std::shared_ptr<Tortoise> ObstaclesSystem::getPlaceForNewTortoise() {
-  Gems places = board.boardUtils->getGemsForEating();
-  std::erase_if(places, [](const GemPtr& gem) { return gem->removed() || gem->pawned; });
-  GemPtr gem = ArrayUtil::getRandomElement(places);
+  GemPtr gem = ArrayUtil::getRandomElement(board.boardUtils->getGemsForEating());
   if (!gem) return nullptr;
   auto tortoise = make<Tortoise>(&board, gem->row, gem->column);
   board.replace(*gem, tortoise, Obstacle::THROW_TIME);
