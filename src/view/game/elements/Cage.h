@@ -11,7 +11,8 @@ class Cage : public Obstacle {
 
   Cage(Board* container, int row, int column, Kind type = CAGE_TYPE1)
       : Obstacle(0, container, row, column, type) {}
-  double matchesLeft() const override { return type() == CAGE_TYPE1 ? 1 : type() == CAGE_TYPE2 ? 2 : 3; }
+  void remove() override { breakOpen("gems/cageBreak"); }
+  double matchesLeft() const override { return type().back() - '0'; }
 };
 
 }  // namespace game

@@ -13,7 +13,8 @@ class CageD : public Obstacle {
       : Obstacle(0, container, row, column, type) {}
   bool hitted = false;  // in this move
 
-  double matchesLeft() const override { return type() == CAGED_TYPE1 ? 1 : type() == CAGED_TYPE2 ? 2 : 3; }
+  void remove() override { breakOpen("gems/cagedBreak"); }
+  double matchesLeft() const override { return type().back() - '0'; }
 };
 
 }  // namespace game

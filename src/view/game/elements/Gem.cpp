@@ -177,11 +177,6 @@ void Gem::remove() {
   GameModel& model = Context::gameModel();
   double slowly = slowingAD > 0 ? slowingAD : 1;
 
-  if (_type.starts_with("cage")) {  // both kinds
-    auto pieces = clip(_type.starts_with("caged") ? "gems/cagedBreak" : "gems/cageBreak");
-    pieces->scaleX = -1;
-    return breakUp(pieces);
-  }
   if (_type == GOLDC_TYPE) {
     if (model.otherTaskStillActual(TaskVO::COLLECT_COINS_TASK)) return delayedDispose(0.1);
     return breakUp(clip("gems/logbreak", 18, Context::isMobile() ? 1.2 : 1));

@@ -84,6 +84,13 @@ void Obstacle::breakUp() {
   if (auto* clip = dynamic_cast<MovieClip*>(gem.get())) core::DisplayUtil::playAndDispose(*clip);
 }
 
+void Obstacle::breakOpen(std::string_view frames) {
+  if (!beginRemoval()) return;
+  hidePicture();
+  burst(frames, 18)->scaleX *= -1;  // drawn the other way round
+  disposeAfter(BoardConfig::GEM_DESTROY_DELAY);
+}
+
 void Obstacle::throwItem(std::string_view texture, const GemPtr& target, Point from) {
   constexpr double wait = 0.1, leg = (THROW_TIME - wait) / 2;
   Board& board = *container();

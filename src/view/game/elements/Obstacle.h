@@ -37,8 +37,9 @@ class Obstacle : public Gem {
   // Its end. `beginRemoval` is true once, and only while the board plays; else the piece is gone already.
   bool beginRemoval();
   void disposeAfter(double seconds);
-  void disposeLater();  // when a removed piece has held its slot long enough
-  void breakUp();       // the removal of crates and of what is made like them
+  void disposeLater();                      // when a removed piece has held its slot long enough
+  void breakUp();                           // the removal of crates and of what is made like them
+  void breakOpen(std::string_view frames);  // the removal of cages
 
   // The target is in its slot already. It is hidden and stays put until the item has flown there; so long
   // the board waits.
