@@ -18,7 +18,7 @@ target_link_libraries(libraries INTERFACE ${runtime}/libc++abi-except.a ${runtim
 # server for.
 function(web_page target assets)
   set_property(TARGET ${target} PROPERTY LINK_DEPENDS ${assets}/.baked)
-  target_link_options(${target} PRIVATE -sENVIRONMENT=web -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2 -sFETCH -lidbfs.js
-    --preload-file=${assets}/embed@/assets/embed
+  target_link_options(${target} PRIVATE -sENVIRONMENT=web -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2
+    --preload-file=${assets}/embed@/assets/embed --exclude-file=*/splash.png --exclude-file=*/mobileData.json
     -sDEFAULT_LIBRARY_FUNCS_TO_INCLUDE=@${CMAKE_SOURCE_DIR}/cmake/web-functions.txt)
 endfunction()

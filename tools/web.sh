@@ -1,16 +1,18 @@
 #!/bin/bash
-# Builds the web page into build/web; with "check" it then opens and plays it in a browser without a window.
-# The page's server has to give it /assets/ as well: they lie in build/release/assets.
+# Builds the web page into build/web, with the pack and the server of another preset:
+#   tools/web.sh release
+#   tools/web.sh dev check      then plays it in a browser without a window
 set -euo pipefail
 cd "$(dirname "$0")/.."
+native=$1
 
-tools/packages.sh web "$@"
+tools/packages.sh web ${2:+"$2"}
 tools/web-deps.sh
-[ -f build/release/build.ninja ] || cmake --preset release >/dev/null
-cmake --build --preset release --target assets
-[ -f build/web/build.ninja ] || cmake --preset web >/dev/null
-cmake --build --preset web
-if [ "${1:-}" = check ]; then
+tools/build.sh "$native" serve assets
+mkdir -p build/web
+ln -sfn "../$native/assets" build/web/assets
+tools/build.sh web play
+if [ "${2:-}" = check ]; then
   [ -d web/node_modules/playwright-core ] || npm install --prefix web --silent
-  node web/check.js
+  node web/check.js "build/$native/serve"
 fi

@@ -1,61 +1,129 @@
-// Opens the built page in a browser without a window and plays with it: node check.js [picture.png]
-import { createReadStream, existsSync, statSync } from 'node:fs';
-import { createServer } from 'node:http';
-import { dirname, extname, join, normalize } from 'node:path';
+// Plays the page's first level in a browser without a window, and looks whether that is remembered:
+//   node check.js SERVE [picture.png]    SERVE is the program that hands the page out
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { chromium } from 'playwright-core';
 
-const project = join(dirname(fileURLToPath(import.meta.url)), '..');
-const site = join(project, 'build/web');
-const pack = join(project, 'build/release');
-const types = { '.html': 'text/html', '.js': 'text/javascript', '.wasm': 'application/wasm' };
+const site = join(dirname(fileURLToPath(import.meta.url)), '../build/web');
+const [, , serve, picture = join(site, 'page.png')] = process.argv;
 
-const server = createServer((request, response) => {
-  const path = normalize(decodeURIComponent(new URL(request.url, 'http://page').pathname));
-  const file = join(path.startsWith('/assets/') ? pack : site, path === '/' ? 'index.html' : path);
-  if (!existsSync(file) || !statSync(file).isFile()) return response.writeHead(404).end();
-  response.writeHead(200, { 'Content-Type': types[extname(file)] ?? 'application/octet-stream' });
-  createReadStream(file).pipe(response);
-});
-await new Promise((listening) => server.listen(0, '127.0.0.1', listening));
-
+const players = mkdtempSync(join(tmpdir(), 'players-'));
+const server = spawn(serve, ['--port', '0', '--folder', players, '--page', site], { stdio: ['ignore', 'pipe', 'inherit'] });
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
 try {
-  await play(await browser.newPage({ viewport: { width: 760, height: 700 } }));
+  const address = String((await once(server.stdout, 'data'))[0]).trim();
+  await check(await browser.newPage({ viewport: { width: 800, height: 720 } }), address);
   console.log('The page works.');
 } finally {
   await browser.close();
-  server.close();
+  server.kill();
+  await once(server, 'exit');
+  rmSync(players, { recursive: true });
 }
 
-async function play(page) {
-  const says = (text) => page.waitForEvent('console', { predicate: (line) => line.text().includes(text), timeout: 30000 });
-  const title = () => page.screenshot({ clip: { x: 180, y: 170, width: 400, height: 70 } });
-  page.on('pageerror', (error) => { throw error; });
+async function check(page, address) {
+  const errors = [];
+  page.on('pageerror', (error) => errors.push(error.stack));
+  page.on('console', (line) => line.type() === 'error' && errors.push(`${line.text()} ${line.location().url}`));
 
-  const ready = says('ready');
   const start = Date.now();
-  await page.goto(`http://127.0.0.1:${server.address().port}/`);
-  await ready;
-  console.log(`first picture after ${Date.now() - start} ms`);
-  await page.waitForTimeout(1500);  // the panel has slid in
-  const before = await title();
+  const report = (what) => console.log(`${what} after ${((Date.now() - start) / 1000).toFixed(1)} s`);
+  await page.goto(address);
+  await until(page, (game) => game.screen !== undefined);
+  report('first picture');
+  await until(page, (game) => game.slots);
+  report('first level');
+  await until(page, (game) => game.playing);
 
-  for (const press of [1, 2]) {
-    const pressed = says(`Pressed: ${press}`);
-    await page.mouse.click(380, 475, { delay: 60 });
-    await pressed;
+  for (const isFull of [true, false]) await switchScreen(page, isFull);
+  await loseGraphics(page);
+  await playLevel(page);
+  await page.screenshot({ path: picture });
+
+  await page.reload();
+  const again = await until(page, (game) => game.completedLevel > 0, 'the won level is forgotten');
+  if (again.completedLevel !== 1) throw new Error(`one level was won, not ${again.completedLevel}`);
+  if (errors.length) throw new Error(`The page's console has errors:\n${errors.join('\n')}`);
+}
+
+// The game's state, once it is as wanted.
+async function until(page, isWanted, complaint = 'the game goes no further') {
+  let game;
+  for (const end = Date.now() + 60000; Date.now() < end; await page.waitForTimeout(50)) {
+    game = await page.evaluate(() => JSON.parse(window.Module?._gameState ? UTF8ToString(Module._gameState()) : '{}'));
+    if (isWanted(game)) return game;
   }
+  throw new Error(`${complaint}: ${JSON.stringify(game).slice(0, 1000)}`);
+}
 
-  const restored = says('restored');
+// A place is a part of the game's canvas.
+async function click(page, [x, y]) {
+  const canvas = await page.locator('canvas').boundingBox();
+  await page.mouse.click(canvas.x + x * canvas.width, canvas.y + y * canvas.height, { delay: 30 });
+}
+
+// Presses a button of the game's, once it has come to rest.
+async function press(page, name) {
+  let last;
+  const rests = ({ nodes }) => String(nodes[name]) === last || ((last = String(nodes[name])), false);
+  const { nodes } = await until(page, (game) => game.nodes[name] && rests(game), `no ${name} to press`);
+  await click(page, nodes[name]);
+}
+
+async function switchScreen(page, isFull) {
+  await press(page, 'settingsButton');
+  await press(page, 'fullScreenButton');
+  await page.waitForFunction((isFull) => !!document.fullscreenElement === isFull, isFull);
+}
+
+// Browsers take a page's graphics memory away when they need it. The game then fills it again: a screen without
+// pictures would make a much smaller file.
+async function loseGraphics(page) {
+  const before = (await page.screenshot()).length;
   await page.evaluate(async () => {
     const loss = document.getElementById('canvas').getContext('webgl2').getExtension('WEBGL_lose_context');
     loss.loseContext();
     await new Promise((later) => setTimeout(later, 300));
     loss.restoreContext();
   });
-  await restored;
-  await page.waitForTimeout(500);
-  await page.screenshot({ path: process.argv[2] ?? join(project, 'build/web/page.png') });
-  if (!before.equals(await title())) throw new Error('the picture is another one after a lost graphics context');
+  for (const end = Date.now() + 30000; (await page.screenshot()).length < 0.8 * before; await page.waitForTimeout(200))
+    if (Date.now() > end) throw new Error('the pictures are gone with the graphics memory');
+}
+
+async function playLevel(page) {
+  const { slots } = await until(page, (game) => game.playing);
+  // Two pieces that change places are in no slot.
+  const isReady = (game) => game.playing && game.still && game.slots.length === slots.length;
+  for (;;) {
+    const game = await until(page, (game) => game.completedLevel || isReady(game));
+    if (game.completedLevel) return;
+    for (const slot of bestSwap(game)) await click(page, slot.at);
+    await until(page, (now) => now.completedLevel || now.movesLeft !== game.movesLeft, 'a swap does nothing');
+  }
+}
+
+// The two neighbours whose swap makes the longest lines; those of a goal count double.
+function bestSwap({ slots, wantedColors }) {
+  const colors = new Map(slots.map((slot) => [`${slot.row},${slot.column}`, slot.color]));
+  const run = (color, row, column, down, right) =>
+    colors.get(`${row + down},${column + right}`) === color ? 1 + run(color, row + down, column + right, down, right) : 0;
+  const made = (color, row, column) =>
+    [[1, 0], [0, 1]].reduce((sum, [down, right]) => {
+      const length = run(color, row, column, down, right) + run(color, row, column, -down, -right);
+      return length < 2 ? sum : sum + length * (wantedColors.includes(color) ? 2 : 1);
+    }, 0);
+  let best = { value: 0 };
+  for (const a of slots)
+    for (const b of slots) {
+      if (b.row - a.row + b.column - a.column !== 1 || b.row < a.row || b.column < a.column) continue;
+      colors.set(`${a.row},${a.column}`, b.color).set(`${b.row},${b.column}`, a.color);
+      const value = made(b.color, a.row, a.column) + made(a.color, b.row, b.column);
+      colors.set(`${a.row},${a.column}`, a.color).set(`${b.row},${b.column}`, b.color);
+      if (value > best.value) best = { value, swap: [a, b] };
+    }
+  return best.swap;
 }
