@@ -330,7 +330,7 @@ def freed(t, i):
 
 
 def cage_opens(living):
-    """Bars and arch burst open, the bird hops out."""
+    """Bars and arch burst open. The bird isn't drawn here: it flies to its goal."""
 
     def draw(t, i):
         if i == 0:
@@ -351,16 +351,8 @@ def cage_opens(living):
                 (42, 70),
                 round(1 - ramp(t, 0.4, 0.95), 2),
             )
-        hop = math.sin(math.pi * min(1, t * 1.1)) * 22
-        bird = at(
-            chick(math.cos(i * 2.2)),
-            50,
-            55 - hop + 2 * t,
-            0.92 - 0.25 * ramp(t, 0.6, 1),
-            op=round(1 - ramp(t, 0.68, 1.04), 2),
-        )
         bits = scatter(t, [leaf if living else splinter], 50, 62, 40, 8, count=10, size=(0.6, 1), start=16, fall=14)
-        return back + halves + bits + bird
+        return back + halves + bits
 
     return draw
 
