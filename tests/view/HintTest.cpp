@@ -25,6 +25,7 @@ TEST_F(HintTest, FindsMoves) {
                         {"1 1 2 1*", false},
                         {"+5 2 3 4", true},
                         {"+5 = 3 4", false},
+                        {"+5 b 3 4", false},
                         {"_ | 3 2", true},
                         {"_ 2 | 3", false}}) {
     play({.board = c.board, .settings = Value::map({{"moves", 9}, {"colors", 5}}), .over = c.ropes});

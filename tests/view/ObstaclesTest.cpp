@@ -220,6 +220,28 @@ TEST_F(ObstaclesTest, BullsThenSpinnersThenAllOthers) {
   EXPECT_EQ(census(), "bull 1, virus 2");
 }
 
+TEST_F(ObstaclesTest, TheBoardWaitsForABull) {
+  playWith({.board = "g -,5 -,2 1,1 -,1 -,U -"});
+  int stable = 0;
+  Context::dispatcher()->on(GameEvent::BOARD_STABLE, {*view, [&] { ++stable; }});
+  swap({2, 1}, {2, 0});
+  settle();
+  EXPECT_EQ(census(), "bull 1") << "it ran into the coin";
+  EXPECT_EQ(stable, 1);
+}
+
+TEST_F(ObstaclesTest, ADollLandsWhereABlastWasFaster) {
+  playWith({.board = "L o - 1 2 1,o o - 3 1 4"});
+  board().startEngine();
+  frames(30);  // it is in the air
+  std::vector<GemPtr> hit{board().gemsMatrix.get(0, 1), board().gemsMatrix.get(1, 0)};
+  EXPECT_TRUE(hit[0]->pawned || hit[1]->pawned);
+  board().boardUtils->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = hit});
+  settle();
+  move(0);
+  EXPECT_EQ(census(), "sack 1, vodoo 1") << "its second place leaves none";
+}
+
 TEST_F(ObstaclesTest, WaitWhileABoosterIsUsed) {
   playWith({.board = "c o - 1 2 1,o o - 3 1 4"});
   Context::dispatcher()->send(HelperEvent::ACTIVATE_HELPER, {.helper = "smash"});

@@ -175,6 +175,11 @@ int BoardUtils::getColor(int row, int column) const {
   return gem ? gem->color : 0;
 }
 
+bool BoardUtils::takesColorBlast(const Gem& gem) {
+  return gem.type() == Gem::NORMAL_TYPE || gem.type() == MagicBall::MAGIC_BALL_TYPE ||
+         gem.type() == MovesBomb::MOVES_BOMB_TYPE;
+}
+
 bool BoardUtils::areNeighbors(const Gem& gem1, const Gem& gem2) const {
   return std::abs(gem1.row - gem2.row) + std::abs(gem1.column - gem2.column) == 1;
 }

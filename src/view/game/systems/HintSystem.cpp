@@ -2,7 +2,6 @@
 
 #include "controller/Context.h"
 #include "core/utils/ArrayUtil.h"
-#include "view/game/elements/Blocker.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/EndingSystem.h"
 
@@ -85,7 +84,7 @@ std::vector<HintSystem::Move> HintSystem::findMoves(bool all, bool considerAimGe
         if (other && suits(*other) && mayChange(at, pair)) moves.push_back({gem, other});
       }
     };
-    if (isColorBlast(*gem)) addPairs([](const Gem& other) { return other.type() != Blocker::BLOCKER_TYPE; });
+    if (isColorBlast(*gem)) addPairs(BoardUtils::takesColorBlast);
     addPairs(isSpecial);
   }
   return moves;

@@ -10,8 +10,6 @@
 #include "platform/device/Window.h"
 #include "view/bars/IBoostersBar.h"
 #include "view/game/BoardConfig.h"
-#include "view/game/elements/MagicBall.h"
-#include "view/game/elements/MovesBomb.h"
 #include "view/game/elements/Virus.h"
 #include "view/game/manager/TournamentSystem.h"
 #include "view/game/systems/BoardUtils.h"
@@ -187,11 +185,8 @@ void InputSystem::swapGems(const Pair& pair) {
 bool InputSystem::isValidSwap(const Pair& pair) const {
   const auto& [first, second] = pair;
   if (first->isExplosive() && second->isExplosive()) return true;
-  auto wantsColorBomb = [](const Gem& gem) {
-    return gem.type() == Gem::NORMAL_TYPE || gem.type() == MagicBall::MAGIC_BALL_TYPE ||
-           gem.type() == MovesBomb::MOVES_BOMB_TYPE;
-  };
-  if ((isColorBomb(*first) && wantsColorBomb(*second)) || (isColorBomb(*second) && wantsColorBomb(*first)))
+  if ((isColorBomb(*first) && BoardUtils::takesColorBlast(*second)) ||
+      (isColorBomb(*second) && BoardUtils::takesColorBlast(*first)))
     return true;
   Grid<GemPtr> future = gemsMatrix;
   future.set(first->row, first->column, second);

@@ -10,8 +10,6 @@
 #include "model/GameModel.h"
 #include "platform/base/Dispatcher.h"
 #include "view/game/elements/Gem.h"
-#include "view/game/elements/MagicBall.h"
-#include "view/game/elements/MovesBomb.h"
 #include "view/game/manager/BoardEffects.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/EndingSystem.h"
@@ -190,12 +188,6 @@ const Combination* combinationOf(Special first, Special second) {
   return found == std::end(all) ? nullptr : found;
 }
 
-// A colour bomb also goes off with these.
-bool takesColorBomb(const Gem& gem) {
-  return gem.type() == Gem::NORMAL_TYPE || gem.type() == MagicBall::MAGIC_BALL_TYPE ||
-         gem.type() == MovesBomb::MOVES_BOMB_TYPE;
-}
-
 }  // namespace
 
 bool MatchingSystem::checkSpecialCombo(GemPtr first, GemPtr second) {
@@ -217,7 +209,7 @@ bool MatchingSystem::checkSpecialCombo(GemPtr first, GemPtr second) {
 }
 
 bool MatchingSystem::checkColorBomb(const GemPtr& bomb, const GemPtr& other) {
-  if (specialOf(*bomb) != Special::color || !takesColorBomb(*other)) return false;
+  if (specialOf(*bomb) != Special::color || !BoardUtils::takesColorBlast(*other)) return false;
   isComboExplosionInitiated = true;
   bomb->typeOnly(Gem::NORMAL_TYPE);
   board.boardUtils->dispatchBoardEvent(BoardEvent::COLOR_BLOW,
