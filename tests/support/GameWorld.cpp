@@ -65,18 +65,20 @@ Board& GameWorld::play(const TestLevel& level) {
   Value row = Value::list({level.number, level.mode, Value::list({20, 60}), settings, level.board,
                            level.under, Value(), Value(), level.over});
   Context::levelsModel().loadLevels(Value::list({row}));
-  return start(level.number);
+  return start(level.number, level.hasAnimals);
 }
 
-Board& GameWorld::play(int number) { return start(number); }
+Board& GameWorld::play(int number) { return start(number, true); }
 
-Board& GameWorld::start(int number) {
+Board& GameWorld::start(int number, bool hasAnimals) {
   if (!view) view = root().add(make<Game>());
   if (Context::gameModel().started()) {
     Context::gameModel().endGame(GameModel::END_EXIT);
     frames(2);
   }
+  if (_animals) _animals->dispose();
   Context::gameModel().startGame(number);
+  if (hasAnimals) _animals = root().add(make<IBoostersBar>(board().level().ibs, number));
   view->playIntro({});
   seconds(0.6);
   Context::gameModel().playing = true;
@@ -127,5 +129,6 @@ void GameWorld::settle(double limit) {
 void GameWorld::TearDown() {
   if (view) view->dispose();
   view = nullptr;
+  _animals = nullptr;
   World::TearDown();
 }

@@ -4,6 +4,7 @@
 
 #include "model/vos/LevelVO.h"
 #include "tests/support/World.h"
+#include "view/bars/IBoostersBar.h"
 #include "view/game/Board.h"
 #include "view/game/Game.h"
 #include "view/game/elements/Gem.h"
@@ -15,6 +16,7 @@ struct TestLevel {
   int number = 1;
   std::string mode = "tasks";
   platform::Value under = platform::Value::list(), over = platform::Value::list();  // {col, row, type}
+  bool hasAnimals = false;
 };
 
 // The game with all its managers and models, without its start: nothing is asked of the server. Tables come
@@ -25,7 +27,7 @@ class GameWorld : public World {
 
   // Deals the level's board and lets the player play.
   game::Board& play(const TestLevel& level);
-  game::Board& play(int number);  // one of the default pack
+  game::Board& play(int number);  // one of the default pack, with its animals
 
   game::Gem& gem(int row, int column);
   std::string colors();  // of all pieces, as in a level's text: "123,4-1"; "." where nothing stands
@@ -37,6 +39,8 @@ class GameWorld : public World {
   game::Board& board() { return *view->board(); }
 
  private:
-  game::Board& start(int number);
+  game::Board& start(int number, bool hasAnimals);
   void TearDown() override;
+
+  std::shared_ptr<game::IBoostersBar> _animals;
 };

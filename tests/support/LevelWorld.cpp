@@ -1,0 +1,69 @@
+#include "tests/support/LevelWorld.h"
+
+#include "controller/CallsMap.h"
+#include "controller/Context.h"
+#include "events/OpenAlertEvent.h"
+#include "model/GameModel.h"
+#include "model/LevelsModel.h"
+#include "model/UserModel.h"
+#include "view/bars/IBoostersBar.h"
+#include "view/game/systems/InputSystem.h"
+
+using namespace game;
+
+// No further moves are bought.
+LevelWorld::LevelWorld() {
+  Context::dispatcher()->on(OpenAlertEvent::OUT_OF_MOVES_ALERT, {root(), [this] { _outOfMoves = true; }});
+  Context::dispatcher()->on(GameEvent::END_GAME,
+                            {root(), [this](const GameEvent& end) { _ending = end.endType; }});
+}
+
+bool LevelWorld::takesSwaps() {
+  const InputSystem& input = *board().inputSystem;
+  const IBoostersBar* animals = IBoostersBar::inst;
+  bool animalsThrow = animals && (animals->flyingBoostersCounter() > 0 || animals->aimGemsCounter > 0);
+  return !board().engineRunning() && !input.locked && !input.disabled && !animalsThrow;
+}
+
+LevelWorld::Result LevelWorld::playToEnd(int level, LevelPlayer player) {
+  UserModel& user = Context::userModel();
+  user.loadUserData({});
+  for (const auto& [earlier, data] : Context::levelsModel().levels())
+    if (earlier < level) user.user()->levelStars[earlier - 1] = 1;
+  play(level);
+  return playToEnd(std::move(player));
+}
+
+LevelWorld::Result LevelWorld::playToEnd(LevelPlayer player) {
+  Result result;
+  GameModel& model = Context::gameModel();
+  const UserModel& user = Context::userModel();
+  _outOfMoves = false;
+  for (int waited = 0; model.started(); ++waited) {
+    constexpr int atMost = 600;
+    auto swaps = takesSwaps() ? LevelPlayer::swaps(board()) : std::vector<LevelPlayer::Swap>();
+    if (_outOfMoves) {
+      model.endGame(GameModel::END_MOVESOUT);
+    } else if (!swaps.empty()) {
+      waited = 0;
+      onTurn();
+      auto [from, to] = player.choose(board(), swaps);
+      swap(from, to);
+      settle();
+      ++result.moves;
+    } else if (waited < atMost) {  // the finale, a shuffle, or an animal throws
+      seconds(0.5);
+    } else {
+      settle();
+      if (takesSwaps()) throw std::runtime_error("no swap is possible, and no shuffle comes: " + colors());
+      result.gaveUp = true;
+      model.endGame(GameModel::END_EXIT);
+    }
+  }
+  frames(2);  // the end is told, and the board goes
+  result.score = model.score();
+  result.stars = user.getLevelStars(user.currentLevel);
+  result.won = _ending == GameModel::END_SUCCESS;
+  result.left = CallsMap::movesLeftAtEnding;
+  return result;
+}

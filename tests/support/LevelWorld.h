@@ -1,0 +1,28 @@
+#pragma once
+
+#include "tests/support/GameWorld.h"
+#include "tests/support/LevelPlayer.h"
+
+// Levels of the default pack, played by touches until they are won or lost.
+class LevelWorld : public GameWorld {
+ protected:
+  LevelWorld();
+  struct Result {
+    bool won = false;
+    bool gaveUp = false;  // no move was left, and shuffles brought none
+    int score = 0, stars = 0;
+    int moves = 0;  // that were made
+    int left = 0;   // when the goals were reached
+  };
+  // The player has won all levels of the map before this one, and none of them now.
+  Result playToEnd(int level, LevelPlayer player);
+  Result playToEnd(LevelPlayer player);  // the present level
+
+  virtual void onTurn() {}  // the board stands, and the player is about to swap
+
+ private:
+  bool takesSwaps();
+
+  bool _outOfMoves = false;
+  std::string _ending;
+};
