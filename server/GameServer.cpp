@@ -167,20 +167,19 @@ Value GameServer::welcome(const Player& player) {
                      {"dataRev", _dataRev}});
 }
 
-// It may be asked again, when its answer was lost.
+// A guest who hasn't heard the answer plays on, and comes again with more.
 Answer GameServer::mergeGuestToFb(const Value& form) {
   auto member = findPlayer(form["userId"].text(), form);
   if (!member || member->isGuest) return refuse();
   auto guest = _accounts->find(form["guestId"].text());
-  bool isFree = guest && guest->isGuest && guest->mergedInto.empty();
-  if (isFree) {
-    member->takeOver(*guest);
-    member->coins += _tables["CONFIG"]["MERGE_GUEST_BONUS"].whole();
-    _accounts->save(*guest);
-    _accounts->save(*member);
-  }
-  bool isDone = guest && guest->mergedInto == member->id;
-  return {Value::map({{"mergeStatus", isDone ? merged : notMerged}})};
+  bool isNew = guest && guest->isGuest && guest->mergedInto.empty();
+  if (!isNew && (!guest || guest->mergedInto != member->id))
+    return {Value::map({{"mergeStatus", notMerged}})};
+  member->takeOver(*guest);
+  if (isNew) member->coins += _tables["CONFIG"]["MERGE_GUEST_BONUS"].whole();
+  _accounts->save(*guest);
+  _accounts->save(*member);
+  return {Value::map({{"mergeStatus", merged}})};
 }
 
 Answer GameServer::getFBData(const Value& form) {

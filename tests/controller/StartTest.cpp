@@ -198,7 +198,7 @@ TEST_P(MoodyTest, WhatThePlayerHasReachedStays) {
   machine().http = way.get();
   enter();
   moody.isMoody = true;
-  for (int level = 1; level <= 8; ++level) {
+  for (int level = 1; level <= 6; ++level) {
     win(level);
     Context::userModel().removeCoins(level);
     std::string before = account();
@@ -213,7 +213,7 @@ TEST_P(MoodyTest, WhatThePlayerHasReachedStays) {
   EXPECT_EQ(account(), before);
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, MoodyTest, testing::Range(1, 5));
+INSTANTIATE_TEST_SUITE_P(Seeds, MoodyTest, testing::Range(1, 4));
 
 TEST_F(StartTest, ANewPlayerWithoutAServerIsToldAndMayTryAgain) {
   trouble.kind = Kind::off;

@@ -184,13 +184,14 @@ TEST_F(GameServerTest, AGuestTakesHisThingsAlong) {
     Value form = signedForm("anna", "token of anna");
     form.set("guestId", finch.id);
     EXPECT_EQ(post("/mergeGuestToFb", form)["mergeStatus"], 700);
+    call(finch, "UserService.saveUserData", {1, 6000, 0, 0, 0});
   }
   Value form = signedForm("ben", "token of ben");
   form.set("guestId", finch.id);
   EXPECT_EQ(post("/mergeGuestToFb", form)["mergeStatus"], 701);
   Value merged = state(anna);
   EXPECT_EQ(merged["coins"], coins);
-  EXPECT_EQ(merged["highScores"], Value::list({5000}));
+  EXPECT_EQ(merged["highScores"], Value::list({6000}));
   EXPECT_EQ(merged["levelStars"], Value::list({3}));
   EXPECT_EQ(helper(anna, "smash"), 3);
 }
