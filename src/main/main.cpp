@@ -1,9 +1,14 @@
 #include <SDL.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 
 #include "main/Program.h"
+
+namespace {
+bool running = false;
+}
 
 int main(int count, char** words) {
   game::Options options = game::Options::read({words + 1, words + count});
@@ -20,7 +25,13 @@ int main(int count, char** words) {
   }
   std::unique_ptr<game::Program> program = std::move(*opened);
   if (options.shot.empty()) {
+    // A display that goes away calls `exit` from deep inside the game: nothing can be taken apart then.
+    running = true;
+    std::atexit([] {
+      if (running) std::_Exit(1);
+    });
     if (!program->run()) program.release();  // the browser goes on with it after this function has returned
+    running = false;
     return 0;
   }
   auto shot = program->shoot();
