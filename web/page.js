@@ -1,8 +1,10 @@
 // What the page gives the game: its canvas, who plays, and the functions that a social network's page has for it.
 const canvas = document.getElementById('canvas');
-const message = document.getElementById('message');
-message.onclick = () => (message.textContent = '');
 canvas.oncontextmenu = () => false;
+
+const message = document.getElementById('message');
+const tell = (text) => (message.textContent = text);
+message.onclick = () => tell('');
 
 // 760 by 700, or as much as there is room for, in whole pixels.
 function fitFrame() {
@@ -24,39 +26,44 @@ window.Module = {
     addRunDependency('player');
     openPage().then(() => removeRunDependency('player'), (error) => {
       console.error(error);
-      message.textContent = "The game's server doesn't answer. Please load the page again a little later.";
+      tell("The game's server doesn't answer. Please load the page again a little later.");
     });
   }],
-  onAbort: () => (message.textContent = 'The game has stopped. Please load the page again: what you reached is kept.'),
+  onAbort: onFailure,
 };
+
+function onFailure() {
+  if (Module.calledRun) tell('The game has stopped. Please load the page again: what you reached is kept.');
+  else tell("This browser can't run Mossquill: it needs WebAssembly with exceptions, and WebGL 2.");
+}
+addEventListener('error', ({ error }) => error instanceof WebAssembly.RuntimeError && onFailure());
 
 // The server knows a player by what it gave this browser at the first visit. Its answer is what the game is started
 // with, after the page's own parameters: ?level=7 is --level 7.
 async function openPage() {
-  const known = JSON.parse(kept('player') ?? '{}');
-  const reply = await fetch('openPage', { method: 'POST', body: new URLSearchParams({ ...known, origin: location.origin }) });
+  const visitor = { ...readVisitor(), origin: location.origin };
+  const reply = await fetch('openPage', { method: 'POST', body: new URLSearchParams(visitor) });
   if (!reply.ok) throw new Error(`openPage: the server answered ${reply.status}`);
   const parameters = await reply.json();
-  const { fbid, accessToken } = parameters;
-  keep('player', JSON.stringify({ fbid, accessToken }));
+  keepVisitor(parameters);
   for (const [name, value] of [...new URLSearchParams(location.search), ...Object.entries(parameters)])
     Module.arguments.push('--' + name, value);
 }
 
 // Some browsers keep nothing, and some refuse even the question.
-function kept(name) {
+function readVisitor() {
   try {
-    return localStorage.getItem(name);
+    return JSON.parse(localStorage.getItem('mossquill-visitor'));
   } catch {
     return null;
   }
 }
 
-function keep(name, text) {
+function keepVisitor({ fbid, accessToken }) {
   try {
-    localStorage.setItem(name, text);
+    localStorage.setItem('mossquill-visitor', JSON.stringify({ fbid, accessToken }));
   } catch {
-    message.textContent = "This browser keeps nothing for this page: you can play, but what you reach is lost when you leave.";
+    tell('This browser keeps nothing for this page: you can play, but what you reach is lost when you leave.');
   }
 }
 
@@ -71,7 +78,5 @@ const answers = {
 for (const [name, [callback, value]] of Object.entries(answers)) window[name] = () => Module[callback]?.(value);
 for (const name of ['Zrn_invite_js', 'Zrn_send_gifts_js']) window[name] = () => {};
 
-if (!window.WebAssembly || !document.createElement('canvas').getContext('webgl2'))
-  message.textContent = "This browser can't run Mossquill: it needs WebAssembly and WebGL 2.";
-else
-  document.body.append(Object.assign(document.createElement('script'), { src: 'play.js' }));
+if (!window.WebAssembly || !document.createElement('canvas').getContext('webgl2')) onFailure();
+else document.body.append(Object.assign(document.createElement('script'), { src: 'play.js' }));
