@@ -25,3 +25,15 @@ TEST_F(DropSystemTest, PiecesFallAndSlide) {
     EXPECT_EQ(colors(), test.settled) << test.board;
   }
 }
+
+TEST_F(DropSystemTest, ASlotIsFreeAgainWhenWhatFellThereIsReplaced) {
+  play({.board = "s,1,O"});
+  board().startEngine();
+  frames(2);
+  GemPtr falling = board().reservedMatrix.get(2, 0);
+  ASSERT_TRUE(falling);
+  board().replace(*falling, platform::make<Gem>(2, &board(), 2, 0));
+  settle();
+  EXPECT_EQ(colors(), "0,.,2");
+  EXPECT_FALSE(board().reservedMatrix.get(2, 0));
+}

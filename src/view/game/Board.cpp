@@ -132,6 +132,8 @@ Node* Board::hitTest(Point local) {
 
 void Board::replace(Gem& old, const GemPtr& by, double seen) {
   gemsMatrix.set(old.row, old.column, by);
+  if (reservedMatrix.get(old.row, old.column).get() == &old)  // it was falling there
+    reservedMatrix.set(old.row, old.column, nullptr);
   old.clearContainer();
   if (seen <= 0) return old.dispose();
   machine().tweens.after(seen, {old, [&old] { old.dispose(); }});

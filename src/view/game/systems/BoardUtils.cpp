@@ -80,7 +80,9 @@ const BoardUtils::Look& BoardUtils::getLook(const std::string& picture) {
 }
 
 void BoardUtils::gemMovementComplete(const GemPtr& gem) {
-  if (gem) gemsMatrix.set(gem->row, gem->column, gem);
+  if (!gem) return;
+  gemsMatrix.set(gem->row, gem->column, gem);
+  board.reservedMatrix.set(gem->row, gem->column, nullptr);
 }
 
 void BoardUtils::transformGem(const GemPtr& gem, std::string_view type) {

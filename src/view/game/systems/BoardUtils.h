@@ -60,7 +60,7 @@ class BoardUtils : public BoardSystem {
         delay, {board, [this, type, data = std::move(data)] { board.send(type, data); }});
   }
 
-  void gemMovementComplete(const GemPtr& gem);  // puts it into the grid where it is now
+  void gemMovementComplete(const GemPtr& gem);  // it stands in its slot, which waits for nobody else
   void transformGem(const GemPtr& gem, std::string_view type);
 
   // Patterns: the first slot is the anchor.

@@ -103,7 +103,6 @@ bool DropSystem::verticalDropPossible(Slot slot) const {
 void DropSystem::dropComplete(const GemPtr& gem) {
   core::ArrayUtil::removeValueFromArray(_falling, gem);
   board.boardUtils->gemMovementComplete(gem);
-  board.reservedMatrix.set(gem->row, gem->column, nullptr);
 }
 
 bool DropSystem::hasGemsInMotion() {

@@ -196,7 +196,9 @@ void HelpersSystem::shuffle() {
     gems.pop_back();
     bool moves = gem->moveTo(
         row, column, {*this, [](const GemPtr& gem) { BoardUtils::instance->gemMovementComplete(gem); }});
-    if (moves) gemsMatrix.set(row, column, nullptr);
+    if (!moves) continue;
+    gemsMatrix.set(row, column, nullptr);
+    board.reservedMatrix.set(row, column, gem);  // nothing falls there, whatever sets the board in motion
   }
   machine().tweens.after(12 * BoardConfig::GEM_MOVE_TIME, {*this, [this] { shuffleComplete(); }});
 }

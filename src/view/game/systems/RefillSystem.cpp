@@ -43,7 +43,6 @@ void RefillSystem::made() {
   _entered = {*this, [this](const GemPtr& gem) {
                 --_refillingGems;
                 board.boardUtils->gemMovementComplete(gem);
-                board.reservedMatrix.set(gem->row, gem->column, nullptr);
               }};
   for (int column = 0; column < levelData.columns(0); ++column) {
     int row = board.boardUtils->getFirstRow(column);
