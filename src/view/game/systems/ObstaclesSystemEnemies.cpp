@@ -190,6 +190,8 @@ void ObstaclesSystem::hop(const std::shared_ptr<VDoll>& doll, const GemPtr& dest
   gemsMatrix.set(doll->row, doll->column, doll->originalGem);
   doll->prevGem = std::exchange(doll->originalGem, destination);
   if (const GemPtr& left = doll->prevGem) {
+    left->row = doll->row, left->column = doll->column;  // a spinner may have carried both away
+    left->centerGem();
     board.add(left);
     left->state(Gem::SACK_STATE2);
     Context::soundsManager().playSound("voodooBags");
