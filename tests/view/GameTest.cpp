@@ -35,7 +35,7 @@ TEST_F(GameTest, BoardsFitIntoTheirSpace) {
 }
 
 TEST_F(GameTest, PointsRiseFromWhereTheyWereWon) {
-  play({.board = "1 2 3 4"});
+  play({.board = "1 1 2 1"});
   Value colours = LayoutManager::ask("Colors.txtScoreColors"),
         style = LayoutManager::ask("GameScreen.txtScore");
   struct Case {

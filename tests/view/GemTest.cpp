@@ -20,7 +20,7 @@ class GemTest : public GameWorld {
   }
 };
 
-constexpr const char* BOARD = "1 2 3 4,2 1 4 3,3 4 1 2,4 3 2 1";
+constexpr const char* BOARD = "1 2 3 4,2 1 4 3,3 4 1 2,4 2 2 1";
 
 TEST_F(GemTest, MovesAndFallsEndOnceAndInTheirOrder) {
   play({.board = BOARD});

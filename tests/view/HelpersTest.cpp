@@ -2,7 +2,6 @@
 
 #include "controller/Context.h"
 #include "tests/support/GameWorld.h"
-#include "view/game/systems/HelpersSystem.h"
 #include "view/game/systems/HintSystem.h"
 
 using namespace game;
@@ -11,12 +10,13 @@ using platform::Value;
 using HelpersTest = GameWorld;
 
 TEST_F(HelpersTest, ShufflesABoardWithoutMove) {
-  play({.board = "1 2 3 1b,2 3 1 2,3 1 2 3*", .settings = Value::map({{"moves", 9}, {"colors", 3}})});
+  Value goal = Value::map({{"taskType", "collectCages"}, {"amount", 9}});
+  play({.board = "1 2 3 1b,2 3 1 2,3 1 2 3*",
+        .settings = Value::map({{"moves", 9}, {"colors", 3}, {"tasks", Value::list({goal})}})});
   ASSERT_FALSE(board().hintSystem->hint());
   std::string before = colors();
-  EXPECT_TRUE(board().helpersSystem->checkReshuffle());
   seconds(0.9);
-  EXPECT_EQ(colors(), before);
+  EXPECT_EQ(colors(), before) << "the player sees it for a moment";
   seconds(1.5);
   settle();
   EXPECT_TRUE(board().hintSystem->hint());

@@ -28,7 +28,7 @@ TEST_F(LayersTest, SpinnersTurnWhatStandsOnThem) {
 }
 
 TEST_F(LayersTest, CoversGoLayerByLayer) {
-  play({.board = "1j 2J 3d 4D 5e 1jJ 2"});
+  play({.board = "1j 2J 3d 4D 5e 1jJ 2,- - - 1 1 2 1"});
   std::vector<std::string> scored;
   Context::dispatcher()->on(ScoreEvent::SCORE_REMOVE_JELLY,
                             {*view, [&](const ScoreEvent& event) { scored.push_back(event.gemType); }});

@@ -116,7 +116,7 @@ TEST_F(ObstaclesTest, HaveTheirTurn) {
             Value::map({{"minionsThrown", 2}})},
            {"and wakes", "o o - 1 2 1,I o - 3 1 4", "1", "minion 2, minionGenerator 1",
             Value::map({{"minionsThrown", 2}})},
-           {"a spitter nets its line", "t:3 2 3 6 1 4,o o - 3 2 1", "0", "spit 4, spitter3 1"},
+           {"a spitter nets its line", "t:3 6 3 1 2 1,o o - 3 1 4", "0", "spit 4, spitter3 1"},
            {"a trunk fills and spits", "W o - 1 2 1,o o - 3 1 4", "1111", "blueberry 3, wbucket 2"},
            {"a nest of tortoises", "o o - 1 2 1,n o - 3 1 4", "1", "tortoise2 1, tortoisenest 1"},
            {"a boss throws", "A A - 1 2 1,A A - 3 1 4", "0", "boss 4, iced 1",

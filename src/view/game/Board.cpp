@@ -123,6 +123,7 @@ void Board::startBoard() {
   inputSystem->disabled = false;
   hintSystem->startHint();
   state = {};
+  checkShuffleCase();  // the level may be dealt without a move, or ropes may lie across the only ones
 }
 
 Node* Board::hitTest(Point local) {
