@@ -204,21 +204,17 @@ void InputSystem::carryOut(const Pair& pair) {
     board.reservedMatrix.set(slot.row, slot.column, coming);
   }
   first->moveTo(to.row, to.column, {*this, [this](const GemPtr& gem) { onLanded(gem); }});
-  second->moveTo(from.row, from.column, {*this, [this](const GemPtr& gem) { land(gem); }});
+  second->moveTo(from.row, from.column,
+                 {*this, [](const GemPtr& gem) { BoardUtils::instance->gemMovementComplete(gem); }});
   _gemsSwapped = _gemsSwapped2 = pair;
   if (_hasUsedSwitch) return;
   Context::gameModel().movesLeft(Context::gameModel().movesLeft() - 1);
   if (board.hasMovesBombs) board.obstaclesSystem->updateMovesBombs();
 }
 
-void InputSystem::land(const GemPtr& gem) {
-  board.reservedMatrix.set(gem->row, gem->column, nullptr);
-  BoardUtils::instance->gemMovementComplete(gem);
-}
-
 void InputSystem::onLanded(const GemPtr& gem) {
-  land(gem);
   BoardUtils& utils = *BoardUtils::instance;
+  utils.gemMovementComplete(gem);
   board.state.resetAfterMatchInitiated();
   if (board.hasBulls) utils.dispatchBoardEvent(BoardEvent::PREPARE_BULLS, {gem});
   utils.dispatchBoardEvent(BoardEvent::START_ENGINE);

@@ -53,7 +53,6 @@ class InputSystem : public BoardSystem {
   bool isValidSwap(const Pair& pair) const;
   void carryOut(const Pair& pair);
   void refuse(const Pair& pair, bool byRope);
-  void land(const GemPtr& gem);
   void onLanded(const GemPtr& gem);  // the first of both: the board begins to move
 
   void aim(const GemPtr& gem);  // smash or wand
