@@ -230,7 +230,7 @@ TEST_F(ObstaclesTest, TheBoardWaitsForABull) {
   EXPECT_EQ(stable, 1);
 }
 
-TEST_F(ObstaclesTest, ADollLandsWhereABlastWasFaster) {
+TEST_F(ObstaclesTest, ADollWaitsForAnotherPieceWhereABlastWasFaster) {
   playWith({.board = "L o - 1 2 1,o o - 3 1 4"});
   board().startEngine();
   frames(30);  // it is in the air
@@ -239,7 +239,7 @@ TEST_F(ObstaclesTest, ADollLandsWhereABlastWasFaster) {
   board().boardUtils->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = hit});
   settle();
   move(0);
-  EXPECT_EQ(census(), "sack 1, vodoo 1") << "its second place leaves none";
+  EXPECT_EQ(census(), "sack 2, vodoo 1") << "one from each of its places";
 }
 
 TEST_F(ObstaclesTest, WaitWhileABoosterIsUsed) {

@@ -210,10 +210,7 @@ void ObstaclesSystem::onVDollMoveComplete(const GemPtr& landed) {
   auto& doll = static_cast<VDoll&>(*landed);
   if (doll.prevGem) doll.prevGem->stateOnly(Gem::SACK_STATE);
   doll.originalGem = release(doll);
-  if (doll.originalGem && doll.originalGem->removed())
-    doll.originalGem = nullptr;  // a blast was faster
-  else if (doll.originalGem)
-    doll.originalGem->removeFromParent();
+  if (doll.originalGem) doll.originalGem->removeFromParent();
   board.boardUtils->gemMovementComplete(landed);
   board.state.actionEnded();
 }
