@@ -153,7 +153,7 @@ void GameModel::startGame(int levelNo, const std::vector<std::string>& boosters)
   _mode = level->mode;
   _score = gemsDestroyedThisMove = 0;
   cyclesCnt = 1;
-  activeHelper.clear(), boostedGems.clear(), helpersUsed.clear();
+  activeHelper.clear(), boostedGems.clear();
   ++gameSessionsCounter;
   level->is_fuuu = 0;
   level->rigged = false;
@@ -350,19 +350,8 @@ void GameModel::updateTasksFlyingStatus() {
     if (task->flyingItemsStatus == TaskVO::overflown) task->flyingItemsStatus = TaskVO::closed;
 }
 
-std::vector<GameModel::TaskPtr> GameModel::getActiveTask() const {
-  std::vector<TaskPtr> open;
-  std::ranges::copy_if(_tasks, std::back_inserter(open), [](const TaskPtr& task) { return !task->done(); });
-  return open;
-}
-
 GameModel::TaskPtr GameModel::getTask(int index) const {
   return size_t(index) < _tasks.size() ? _tasks[size_t(index)] : nullptr;
-}
-
-const std::vector<GameModel::TaskPtr>& GameModel::actualTasks() {
-  for (const TaskPtr& task : _tasks) task->completed = task->done();
-  return _tasks;
 }
 
 void GameModel::removeActualBoss(const Gem& gem) {

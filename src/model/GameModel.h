@@ -42,9 +42,7 @@ class GameModel : public platform::Owner {
   bool otherTaskStillActual(std::string_view taskType) const;
   bool hasLockedTasks() const;     // items still fly to their goals
   void updateTasksFlyingStatus();  // the move is over
-  std::vector<TaskPtr> getActiveTask() const;
   TaskPtr getTask(int index) const;  // null when there is none
-  const std::vector<TaskPtr>& actualTasks();
   const std::vector<TaskPtr>& tasks() const { return _tasks; }
   void itemTaken(const TaskUpdate& update);   // it flies to the goals bar
   void itemLanded(const TaskUpdate& update);  // it has arrived there, and counts
@@ -76,7 +74,6 @@ class GameModel : public platform::Owner {
   std::map<std::string, TaskPtr> otherTasks;      // by type
   std::string activeHelper;                       // the booster that waits for its target
   std::vector<std::shared_ptr<Gem>> boostedGems;  // that a booster of the start panel stands on
-  std::vector<std::string> helpersUsed;
   platform::Point boardPos;  // on the stage
   double boardScale = 1;
   int gameSessionsCounter = 0;  // attempts since the program started

@@ -34,7 +34,7 @@ class LevelVO : public core::GenericVO {
   Grid<SlotVO> layout;
   std::vector<BottomSlotVO> bottomObjects, topObjects;
   int initialBosses = 0;
-  int entryPointsRowThreshold = 9;
+  int entryPointsRowThreshold = 9;  // columns that begin below this row get no new pieces
 
   // Percent of new pieces.
   int bombRate = 0, crateRate = 0, crateRate2 = 0, mysteryRate = 0, tortoiseRate = 0, ladybugRate = 0,

@@ -28,8 +28,7 @@ class TaskVO : public core::GenericVO {
   std::string taskType;
   int target = 0;
   int amount = 0;
-  int achieved = 0;   // rises when an item lands on the goals bar
-  int completed = 0;  // 1: as much as is asked
+  int achieved = 0;  // rises when an item lands on the goals bar
   // An item that goes beyond the amount closes the goal, once the move is over.
   enum Flying { open, overflown, closed };
   int flyingItemsStatus = open;
@@ -38,7 +37,7 @@ class TaskVO : public core::GenericVO {
   explicit TaskVO(const Value& obj = {}) { fromObject(obj); }
   void fields(Fields& f) override {
     f("taskType", taskType), f("target", target), f("amount", amount), f("achieved", achieved);
-    f("completed", completed), f("flyingItemsStatus", flyingItemsStatus), f("flyingLocks", flyingLocks);
+    f("flyingItemsStatus", flyingItemsStatus), f("flyingLocks", flyingLocks);
   }
   bool done() const { return achieved >= amount; }
 };

@@ -10,7 +10,6 @@ struct BoardConfig {
   static constexpr double GEM_DESTROY_DELAY = 0.5 * TIME_CONSTANT;  // a removed piece still holds its slot
   static constexpr double GEM_EXPLODING_DELAY = 2.5;                // a piece glows before it goes off
   static constexpr double REFILL_ROW_DISPLACEMENTS[] = {1.6, 1.3, 1.3};  // rows above the entry, by turn
-  static constexpr int ENTRY_POINTS_ROW_THRESHOLD = 9;
   static constexpr double CHECK_NO_MOVES_DELAY = 1;
   static constexpr double MOVES_TO_STRIPES_DELAY = 0.2;
   static constexpr double CC_BLOW_DELAY_EXPLODE = 0.2 * TIME_CONSTANT;
