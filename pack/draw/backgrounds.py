@@ -5,9 +5,19 @@ from lib.ui_animals import animal, puff
 from lib.ui_scene import flower, grass, motes, rays, toadstool
 from lib.canvas import main, picture
 from lib.pen import *
+from lib.ui_parts import leaf
 from lib.ui_woods import MIDDLE, SIZE, arch, bowl, crown, distance, fern, flowers, hedge, stem, trees
 
 PAGE = (434, 470, 860, 792)  # what the page shows; everybody sees the middle 768
+
+
+def title(p, x, y, size):
+    """The game's name, between two sprigs."""
+    for side in (-1, 1):
+        for dx, dy, length, turn in ((2.66, 0.42, 0.56, -4), (2.7, 0.2, 0.5, 48)):
+            leaf(p, x + side * size * dx, y - size * dy, size * length, side * turn, flip=side < 0)
+    p.words("Mossquill", x, y + 5, size, "#2c1405", "#2c1405", size * 0.17)
+    p.words("Mossquill", x, y, size, lin("#fffbd6", "#ffd84a@.5", "#f2921c"), "#5a2a08", size * 0.12)
 
 
 @picture("files/startBackground", SIZE, SIZE, page=PAGE)
@@ -51,6 +61,7 @@ def sunrise(p):
         flower(p, x, y, 0.8 + (y - 900) / 300, petals)
     for x, y, size in ((660, 975, 1.5), (1070, 968, 1.3), (478, 1205, 1.9), (1262, 1205, 1.6)):
         toadstool(p, x, y, size)
+    title(p, MIDDLE, 592, 100)
     animal(p, "owl", 706, 880, 155)
     puff(p, 1000, 800, 24, -6)
     puff(p, 958, 836, 15, 7)
