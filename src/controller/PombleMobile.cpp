@@ -70,10 +70,8 @@ void PombleMobile::showPreloading() {
   if (!_preloadingNeeded) return;
   if (!_preloading) _preloading = _stage.add(make<Image>(embedded(SetupMap::SplashScreen)));
   const Viewport& viewport = _engine->stage().viewport;
-  _preloading->scaleX = double(viewport.width) / AlignUtil::STAGE_WIDTH;
-  _preloading->scaleY = double(viewport.height) / AlignUtil::STAGE_HEIGHT;
-  _preloading->x = (viewport.width - _preloading->width()) / 2;
-  _preloading->y = (viewport.height - _preloading->height()) / 2;
+  Rect screen{0, 0, double(viewport.width), double(viewport.height)};
+  AlignUtil::fit(screen, *_preloading, false, 1, true);
 }
 
 void PombleMobile::onNetworkChanged() {

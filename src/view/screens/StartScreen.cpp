@@ -1,6 +1,6 @@
 #include "view/screens/StartScreen.h"
 
-#include <cmath>
+#include <algorithm>
 #include <numbers>
 
 #include "controller/CallsMap.h"
@@ -124,6 +124,10 @@ void StartScreen::onResize() {
   if (!created) return;
   Rect stage = AlignUtil::stageRect();
   Point usual = LayoutManager::getDefaultLayoutSize(Context::isLandscape());
+  // As large as it is drawn, unless the screen is very long.
+  _background->scaleX = _background->scaleY = 1;
+  _background->width(std::max(_background->width(), stage.width));
+  _background->height(std::max(_background->height(), stage.height));
   AlignUtil::centerMiddle(stage, *_background);
 
   _bar->scaleX = _bar->scaleY = std::max(stage.width / usual.x, stage.height / usual.y);
@@ -134,13 +138,14 @@ void StartScreen::onResize() {
   _loadingSpinner->x = bar.right() + 35 - _loadingSpinner->pivotX;
   _loadingSpinner->y = bar.y + bar.height / 2;
 
+  // Their places are those of an upright screen: in the middle, and from its lower edge.
+  Point upright = LayoutManager::getDefaultLayoutSize(false);
+  Point fromUpright{(stage.width - upright.x) / 2, stage.height - upright.y};
   for (const auto& [button, layout] : {std::pair{_startGameButton, std::string("startGameButton")},
                                        {_facebookButton, _facebookLayout},
                                        {_appleButton, std::string("appleButton")}}) {
     if (!button) continue;
-    Value place = LayoutManager::ask("StartScreen." + layout);
-    LayoutManager::position(*button, place);
-    button->y = stage.height - usual.y + place["y"].number(0);
+    LayoutManager::position(*button, "StartScreen." + layout, fromUpright);
   }
 }
 
