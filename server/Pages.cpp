@@ -25,10 +25,11 @@ const char* typeOf(std::string_view path) {
 }  // namespace
 
 Reply Pages::answer(const Request& request) {
-  if (request.method != "GET") return _game.answer(request);
   constexpr std::string_view assets = "/assets/";
   std::string path = request.path == "/" ? "/index.html" : request.path;
-  auto file = path.starts_with(assets) ? _assets.read(path.substr(assets.size())) : _page.read(path);
+  bool isAsset = path.starts_with(assets);
+  if (request.method != "GET" || (!isAsset && !_page)) return _game.answer(request);
+  auto file = isAsset ? _assets.read(path.substr(assets.size())) : _page->read(path);
   if (!file) return _game.answer(request);
   return {.type = typeOf(path), .body = std::move(*file)};
 }

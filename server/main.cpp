@@ -38,7 +38,7 @@ int main(int count, char** words) {
 
   auto game = GameServer::open({.folder = options["--folder"], .assets = home + "/assets"});
   if (!game) return fail(game.error());
-  Pages pages(**game, options["--page"], home + "/assets");
+  Pages pages(**game, home + "/assets", options["--page"]);
   auto http = HttpServer::open(pages, std::atoi(options["--port"].c_str()));
   if (!http) return fail(http.error());
   (*game)->address = (*http)->address();

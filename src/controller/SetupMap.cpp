@@ -69,7 +69,7 @@ void addRemotePicture(Container& container, const std::string& file, Point size,
   image->x = position.x, image->y = position.y;
   image->touchable = false;
   const std::string& host = Context::mobileLoadController()->remoteAssetsPath();
-  if (!host.empty()) Context::assetsManager().loadPhoto(host + file, image);
+  Context::assetsManager().loadPhoto((host.empty() ? AssetsManager::BASE_PATH : host) + file, image);
 }
 
 }  // namespace

@@ -127,7 +127,8 @@ class SetupMap : public platform::Owner {
   static std::vector<core::ClipRecord> nativeAnimations();
   static std::string levelIntroAnimation();
 
-  // Pictures of others' buttons, which only their owners may hand out: they come from the asset server.
+  // Pictures of others' buttons, which only their owners may hand out: they come from the asset server, and
+  // the pack has its own for when there is none.
   void addFBLogo(platform::Container& container, platform::Point size, platform::Point position);
   void addAppleButton(platform::Container& container, platform::Point size, platform::Point position);
 

@@ -5,6 +5,7 @@
 #include "server/DirectHttp.h"
 #include "server/GameServer.h"
 #include "server/HttpServer.h"
+#include "server/Pages.h"
 
 using namespace platform;
 
@@ -17,17 +18,17 @@ std::string below(const std::string& folder) { return folder.empty() ? folder : 
 
 struct LocalServer::Parts {
   std::unique_ptr<GameServer> service;
-  std::unique_ptr<HttpServer> http;  // ends before the service does
+  Pages pages{*service, "assets"};
+  std::unique_ptr<HttpServer> http;  // ends before the others do
 };
 
 LocalServer::LocalServer(const std::string& folder) {
   auto start = [&]() -> Result<void> {
     auto service = GameServer::open({.folder = below(folder)});
     if (!service) return Error{service.error()};
-    _parts = std::make_unique<Parts>();
-    _parts->service = std::move(*service);
+    _parts.reset(new Parts{std::move(*service)});
     if (folder.empty()) return {};
-    auto http = HttpServer::open(*_parts->service);
+    auto http = HttpServer::open(_parts->pages);
     if (!http) return Error{http.error()};
     _parts->http = std::move(*http);
     _parts->service->address = _parts->http->address();
@@ -39,7 +40,7 @@ LocalServer::LocalServer(const std::string& folder) {
 LocalServer::~LocalServer() = default;
 
 std::unique_ptr<Http> LocalServer::makeHttp() {
-  if (_parts && !_parts->http) return std::make_unique<DirectHttp>(*_parts->service);
+  if (_parts && !_parts->http) return std::make_unique<DirectHttp>(_parts->pages);
   if (_parts) _parts->http->runInThread();
   return platform::makeHttp();
 }
