@@ -9,6 +9,8 @@
 namespace platform {
 namespace {
 
+constexpr long longestSilence = 15;  // seconds
+
 struct Transfer {
   HttpRequest request;
   std::string form;
@@ -97,6 +99,10 @@ class CurlHttp : public Http {
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, long(request.timeLimit * 1000));
+    // Large files may take their time, but not without a sign of life.
+    curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, longestSilence);
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, longestSilence);
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);  // bytes a second
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, onData);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer);
     if (isLocal(request.address)) curl_easy_setopt(handle, CURLOPT_PROXY, "");
