@@ -71,7 +71,7 @@ void IBoostersBar::onDispose() {
 }
 
 void IBoostersBar::onGameStarted() {
-  Context::tutorialsModel().registerOrigin("animalBar", bounds(nullptr));
+  Context::tutorialsModel().registerOrigin("animalBar", bounds(stage()));
   _isGameStarted = true;
   for (const auto& booster : boosters)
     if (booster) booster->enableSounds = true;
