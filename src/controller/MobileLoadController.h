@@ -12,8 +12,8 @@ namespace game {
 class MobileLoadController : public LoadController {
  public:
   void initLoadingChain() override { loadStartAssets(); }
-  void loadInitEndpoint();       // for an account of the social network
-  void loadInitEndpointGuest();  // for a guest, and for a device that nobody knows yet
+  void loadInitEndpoint() { ask(false); }      // for an account of the social network
+  void loadInitEndpointGuest() { ask(true); }  // for a guest, and for a device that nobody knows yet
   const std::string& remoteAssetsPath() const { return _remoteAssetsPath; }  // empty until a server names it
 
  protected:
@@ -29,7 +29,7 @@ class MobileLoadController : public LoadController {
   void initMobileGame();
   void checkSocialLogin();
 
-  static void keepProgress(Value& reply);
+  void ask(bool asGuest);
   void onInitReply(int request, std::string_view reply);
   void onInitEndpointDisk(int request);
   void applyReply(const Value& reply);
@@ -41,6 +41,7 @@ class MobileLoadController : public LoadController {
 
   void onDownload(const platform::FileBytes& file);
   void loadStoredGameData();
+  static void keepProgress(Value& reply);
 
   std::string _remoteAssetsPath;
   bool _refreshGameData = false;  // the server has newer game data

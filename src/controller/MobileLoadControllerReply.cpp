@@ -24,18 +24,11 @@ using namespace platform;
 // The server's first answer: who the player is, and how the game is to behave today.
 namespace game {
 
-void MobileLoadController::loadInitEndpoint() {
-  Context::guestFlag = false;
+void MobileLoadController::ask(bool asGuest) {
+  Context::guestFlag = asGuest;
   int request = ++_request;
-  Context::mobileCallsMap()->initMobi(
-      {*this, [this, request](std::string_view reply) { onInitReply(request, reply); }},
-      {*this, [this, request] { onInitEndpointDisk(request); }});
-}
-
-void MobileLoadController::loadInitEndpointGuest() {
-  Context::guestFlag = true;
-  int request = ++_request;
-  Context::mobileCallsMap()->initMobiGuest(
+  auto question = asGuest ? &MobileCallsMap::initMobiGuest : &MobileCallsMap::initMobi;
+  (Context::mobileCallsMap()->*question)(
       {*this, [this, request](std::string_view reply) { onInitReply(request, reply); }},
       {*this, [this, request] { onInitEndpointDisk(request); }});
 }
