@@ -1,3 +1,4 @@
+#include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
 #include "core/managers/ScreensManager.h"
@@ -102,10 +103,12 @@ TEST_F(StartTest, ANewPhoneGetsAnIdentityAndGoesOnWhereItWas) {
   EXPECT_TRUE(Context::userModel().userId().starts_with("guest_"));
   win(1);
   buyAndSpend();
+  Context::callsMap().changeLocale("de");
   std::string before = account();
   enter();
   EXPECT_EQ(account(), before);
   EXPECT_EQ(Context::userModel().nextNewLevel(), 2);
+  EXPECT_EQ(Context::userModel().locale(), "de");
 }
 
 TEST_F(StartTest, AGuestSignsInAndKeepsWhatHeHas) {
