@@ -171,8 +171,7 @@ void SetupMap::startMap() {
                                {1, 70},
                                {36, 50},
                                {5, 100},
-                               {1, 200},
-                               {10, 200}})
+                               {11, 200}})
     addZones(count, levels);
   Map3::ZONES[1001] = {10001, 11000};  // quests
 
