@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <climits>
+#include <utility>
 
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
@@ -231,9 +232,10 @@ void EndGameLoopModel::loseStep() {
 
 // The player takes the gift. The server has granted the lives already.
 void EndGameLoopModel::onEndGameLoop() {
-  Context::userModel().alterCoins(ObjectUtil::toInt(_levelRewards["coins"]));
-  if (_levelRewards["lives"]) Context::livesModel().getLives();
-  for (const Value& item : _levelRewards["helpers"].items())
+  Value rewards = std::exchange(_levelRewards, nullptr);  // claimed once
+  Context::userModel().alterCoins(ObjectUtil::toInt(rewards["coins"]));
+  if (rewards["lives"]) Context::livesModel().getLives();
+  for (const Value& item : rewards["helpers"].items())
     Context::helpersModel().addLocalHelper(item["helper"].text(), ObjectUtil::toInt(item["amount"]));
   if (_step > totalLevels()) generateNewSet(true);
 }

@@ -83,8 +83,8 @@ TEST_F(EndGameLoopTest, ASetFromItsFirstStepToItsLastGift) {
   EXPECT_TRUE(loop.levelRewards().isNone());
   EXPECT_EQ(user().coins, coins += 5);
   win();
-  Context::dispatcher()->send(GameEvent::END_GAME_LOOP);
-  EXPECT_EQ(user().coins, coins += 55);
+  for (int press = 0; press < 2; ++press) Context::dispatcher()->send(GameEvent::END_GAME_LOOP);
+  EXPECT_EQ(user().coins, coins += 55) << "a gift is claimed once";
 
   loop.run();
   loop.endGame(1, GameModel::END_MOVESOUT);
