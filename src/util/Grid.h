@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <cstddef>
+#include <iterator>
 #include <vector>
 
 namespace game {
@@ -10,7 +12,10 @@ namespace game {
 template <class T>
 class Grid {
  public:
-  void addRow(std::vector<T> row) { _rows.push_back(std::move(row)); }
+  void addRow(std::vector<T> row) {
+    _rows.push_back({unsigned(_slots.size()), unsigned(row.size())});
+    std::ranges::move(row, std::back_inserter(_slots));
+  }
   template <class U>
   static Grid like(const Grid<U>& other) {  // as large, and empty
     Grid grid;
@@ -19,22 +24,24 @@ class Grid {
   }
 
   int rows() const { return int(_rows.size()); }
-  int columns(int row) const {
-    return unsigned(row) < _rows.size() ? int(_rows[std::size_t(row)].size()) : 0;
-  }
+  int columns(int row) const { return unsigned(row) < _rows.size() ? int(_rows[unsigned(row)].columns) : 0; }
   bool has(int row, int column) const {
-    return unsigned(row) < _rows.size() && unsigned(column) < _rows[std::size_t(row)].size();
+    return unsigned(row) < _rows.size() && unsigned(column) < _rows[unsigned(row)].columns;
   }
   const T& get(int row, int column) const {
     static const T none{};
-    return has(row, column) ? _rows[std::size_t(row)][std::size_t(column)] : none;
+    return has(row, column) ? _slots[_rows[unsigned(row)].first + unsigned(column)] : none;
   }
   void set(int row, int column, T value) {  // nothing happens beyond the edge
-    if (has(row, column)) _rows[std::size_t(row)][std::size_t(column)] = std::move(value);
+    if (has(row, column)) _slots[_rows[unsigned(row)].first + unsigned(column)] = std::move(value);
   }
 
  private:
-  std::vector<std::vector<T>> _rows;
+  struct Row {
+    unsigned first, columns;
+  };
+  std::vector<Row> _rows;
+  std::vector<T> _slots;  // of all rows
 };
 
 // Every slot, row by row: for (auto [row, column] : slotsOf(grid)).

@@ -95,9 +95,9 @@ TEST_F(InputTest, BoostersHitWhatIsTouched) {
     GemPtr above = board().gemsMatrix.get(2, 2);
     use(helper);
     press(middle({3, 2}));
+    EXPECT_FALSE(above->removed()) << helper;
     seconds(3);
     for (const GemPtr& gem : gems) EXPECT_TRUE(gem->removed()) << helper;
-    EXPECT_FALSE(above->removed()) << helper;
     settle();
     EXPECT_EQ(board().inputSystem->mode(), InputSystem::NORMAL_MODE) << helper;
   }

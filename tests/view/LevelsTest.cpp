@@ -53,7 +53,7 @@ void LevelsTest::onTurn() {
 
 void LevelsTest::checkPiece(const Gem& gem, Slot at) {
   Slot size = sizeOf(gem), part{at.row - gem.row, at.column - gem.column};
-  EXPECT_FALSE(gem.removed() || gem.moving() || gem.disposed()) << gem.type();
+  EXPECT_FALSE(gem.removed() || gem.moving() || gem.dropping() || gem.disposed()) << gem.type();
   EXPECT_TRUE(part.row >= 0 && part.row < size.row && part.column >= 0 && part.column < size.column)
       << gem.type() << " of " << gem.row << ", " << gem.column << " in " << at.row << ", " << at.column;
   Slot last{gem.row + size.row - 1, gem.column + size.column - 1};

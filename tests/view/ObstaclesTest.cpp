@@ -106,7 +106,7 @@ TEST_F(ObstaclesTest, HaveTheirTurn) {
             Value::map({{"snowBallDropNumber", 2}, {"snowBallMeltMoves", 2}})},
            {"a pig eats", "P o - 1 2 1,o o - 3 1 4", "0", "pig 1",
             Value::map({{"tasks", goal("collectItems", 1)}})},
-           {"a mole digs", "M o - 1 2 1,o o - 3 1 4", "0000", "mole 1, molehole 2"},
+           {"a mole digs", "M o - 1 1 2 1 3 2 3 3,o o - 3 4 5 5 4 5 1 2", "0000", "mole 1, molehole 2"},
            {"a web spreads", "c o - 1 2 1,o o - 3 1 4", "0", "virus 2"},
            {"not when one was torn", "c o - 1 2 1,c o - 3 1 4", "1", "virus 1"},
            {"a generator spins", "C o - 1 2 1,o o - 3 1 4", "1", "virus 1, virusGenerator 1"},

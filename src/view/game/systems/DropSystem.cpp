@@ -34,6 +34,7 @@ void DropSystem::prepareDropDirections() {
 
 // From the bottom up: a piece that starts makes room for the one above it in the same call.
 bool DropSystem::dropGems() {
+  if (!std::exchange(_landed, false) && !hasRoom()) return false;
   bool started = false;
   int width = levelData.columns(0);
   for (int row = levelData.rows() - 1; row >= 0; --row) {
@@ -45,6 +46,15 @@ bool DropSystem::dropGems() {
     }
   }
   return started;
+}
+
+// Mostly there is none, and nothing has to be looked at.
+bool DropSystem::hasRoom() const {
+  for (auto [row, column] : slotsOf(gemsMatrix))
+    if (!gemsMatrix.get(row, column) && levelData.get(row, column).exists() &&
+        !board.reservedMatrix.get(row, column))
+      return true;
+  return false;
 }
 
 bool DropSystem::dropGem(Gem& gem) {
@@ -103,6 +113,7 @@ bool DropSystem::verticalDropPossible(Slot slot) const {
 void DropSystem::dropComplete(const GemPtr& gem) {
   core::ArrayUtil::removeValueFromArray(_falling, gem);
   board.boardUtils->gemMovementComplete(gem);
+  _landed = true;
 }
 
 bool DropSystem::hasGemsInMotion() {

@@ -28,6 +28,7 @@ class DropSystem : public BoardSystem {
   };
   void prepareDropDirections();
   Slot nextInLine(Slot from, int sideways) const;
+  bool hasRoom() const;
   bool dropGem(Gem& gem);
   Slot findWay(Slot from) const;
   bool verticalDropPossible(Slot slot) const;
@@ -35,6 +36,7 @@ class DropSystem : public BoardSystem {
 
   Grid<Ways> _ways;
   std::vector<GemPtr> _falling;  // these stand in no slot of the grid
+  bool _landed = false;           // somebody did, and may fall on
   platform::Call<const GemPtr&> _dropComplete;
 };
 
