@@ -30,7 +30,7 @@ def sunrise(p):
     p.path("M0 900C420 840 1300 840 1728 900V1728H0Z", lin("#d8ee92", "#a2d36a@.2", "#6cb656@.5", "#4a9a4c"))
     p.ellipse(MIDDLE, 1020, 520, 190, halo("#fbffcc*.8", "#fbffcc*0"))
     trees(p, "#b59a72")
-    animal(p, "raccoon", 1330, 985, 200, lean=-10)
+    animal(p, "raccoon", 1342, 985, 200, lean=-10)
     stem(p, 1420, 300, 1030, 80, "#a98a5e")
     arch(p, chance, ("#b4d67c", "#96c670", "#76b368"), 200)
     for x, y, w in ((300, 1160, 210), (410, 1175, 150), (1440, 1165, 210), (1335, 1180, 140), (1440, 1035, 130)):
@@ -53,13 +53,11 @@ def sunrise(p):
     for x, y, petals in (
         (600, 950, "#fff"),
         (1130, 945, "#fff"),
-        (480, 1110, "#ffd0e0"),
-        (1250, 1120, "#fff"),
         (760, 1275, "#fff"),
         (960, 1285, "#ffd0e0"),
     ):
         flower(p, x, y, 0.8 + (y - 900) / 300, petals)
-    for x, y, size in ((660, 975, 1.5), (1070, 968, 1.3), (478, 1205, 1.9), (1262, 1205, 1.6)):
+    for x, y, size in ((660, 975, 1.5), (1070, 968, 1.3)):
         toadstool(p, x, y, size)
     title(p, MIDDLE, 592, 100)
     animal(p, "owl", 706, 880, 155)
