@@ -175,14 +175,12 @@ def complete():
         ("squirrel", 380, GROUND + 4, 0.15),
     ):
         clip.layer(animals[name], arrive(x, y, start))
-    medal = leaf_star(film)
-    for i, (x, y, size) in enumerate(((238, 190, 1), (522, 190, 1), (380, 140, 1.3))):
-        at = 0.75 + i * 0.22
-        clip.layer(
-            medal,
-            f"0 hide x{x} y{y} s.05 r-90 | {at:.2f} show backOut | {at + .3:.2f} s{size} r0 | {at + .7:.2f} r-5 | {at + 1:.2f} r4 | 2.5 r0",
-            f"star{i}",
-        )
+    # One, whatever was won: the panel that follows counts the player's stars.
+    clip.layer(
+        leaf_star(film),
+        "0 hide x380 y170 s.05 r-90 | .85 show backOut | 1.2 s1.7 r0 | 1.6 r-5 | 1.95 r4 | 2.5 r0",
+        "star",
+    )
     twinkle(clip, spark(film), ((190, 130), (580, 150), (320, 80), (450, 200), (260, 250)), 1.1)
     return film
 

@@ -115,9 +115,7 @@ def won(p):
                     "M-5 0C-3 -5 4 -6 7 -4C6 1 0 4 -5 0Z",
                     chance.choice(("#ff5a74", "#ffd23f", "#5cc63a", "#46b6f5", "#a873ff")),
                 )
-        small_star(p, 218, 58, 84)
-        small_star(p, 150, 72, 52)
-        small_star(p, 286, 72, 52)
+        small_star(p, 218, 58, 92)
         animal(p, "bird", 62, 112, 84, flying=True, lean=-14, arms=(40, -40), mood="laughing")
         animal(p, "bee", 374, 108, 86, flip=True, flying=True, lean=10, arms=(40, -40))
         animal(p, "rabbit", 96, 212, 118, arms=(38, -38), lean=-6)
