@@ -24,15 +24,6 @@ class SlotVO {
   bool isStone() const;
   bool isVirus() const { return has("c") || has("C"); }
   bool isMinion() const { return has("i") || has("I"); }
-  bool isVDoll() const { return has("L"); }
-  bool isLadybug() const { return has("u"); }
-  bool isTortoise() const { return has("T"); }
-  bool isMole() const { return has("M"); }
-  bool isPig() const { return has("P"); }
-  bool isCage() const { return has("V"); }
-  bool isCageD() const { return has("v"); }
-  bool isMushroom() const { return has("m"); }
-  bool isCollectable() const { return has("&"); }
 
   // What a basket wants: counts and colours, pair by pair.
   struct Counters {

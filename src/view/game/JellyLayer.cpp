@@ -3,6 +3,7 @@
 #include "controller/Context.h"
 #include "events/ScoreEvent.h"
 #include "model/GameModel.h"
+#include "model/Serializer.h"
 
 using namespace platform;
 
@@ -10,11 +11,13 @@ namespace game {
 namespace {
 
 std::string_view typeOf(const SlotVO& slot) {
-  static constexpr std::pair<std::string_view, std::string_view> codes[] = {{"j", Jelly::JELLY_TYPE},
-                                                                            {"J", Jelly::DOUBLE_JELLY_TYPE},
-                                                                            {"d", Jelly::SLIME_TYPE},
-                                                                            {"D", Jelly::DOUBLE_SLIME_TYPE},
-                                                                            {"e", Jelly::WATER_SPOT_TYPE}};
+  using S = Serializer;
+  static constexpr std::pair<S::Code, std::string_view> codes[] = {
+      {S::JELLY, Jelly::JELLY_TYPE},
+      {S::DOUBLE_JELLY, Jelly::DOUBLE_JELLY_TYPE},
+      {S::SLIME, Jelly::SLIME_TYPE},
+      {S::DOUBLE_SLIME, Jelly::DOUBLE_SLIME_TYPE},
+      {S::WATER_SPOT, Jelly::WATER_SPOT_TYPE}};
   for (auto [code, type] : codes)
     if (slot.has(code)) return type;
   return {};

@@ -151,7 +151,7 @@ void RefillSystem::applyLayout() {
       gem->state(Gem::LOCKED_STATE);
     else if (slot.has(Serializer::ICED))
       gem->state(Gem::ICED_STATE);
-    if (slot.isLadybug()) gem->downstate(Gem::LADYBUG_OVER);
+    if (slot.has(Serializer::LADYBUG)) gem->downstate(Gem::LADYBUG_OVER);
     put(gem, row, column);
   }
 }
@@ -177,7 +177,7 @@ GemPtr RefillSystem::createElement(const SlotVO& slot, int row, int column, int 
   if (slot.has(S::MOVES_BOMB))
     return marked(board.hasMovesBombs, make<MovesBomb>(color, level.bombMoves, &board, row, column));
   if (slot.has(S::MAGIC_BALL)) return make<MagicBall>(color, &board, row, column);
-  if (slot.isVDoll()) {
+  if (slot.has(S::VDOLL)) {
     auto doll = make<VDoll>(&board, level.vdollHits, row, column, level.vdollIntelligence);
     doll->originalGem = make<Gem>(color, &board, row, column);
     doll->originalGem->removeFromParent();
@@ -217,19 +217,20 @@ GemPtr RefillSystem::createObstacle(const SlotVO& slot, int row, int column) {
     auto stone = std::ranges::find_if(stones, [&](auto& stone) { return slot.has(stone.first); });
     return marked(board.hasStones, make<Stone>(&board, row, column, stone->second));
   }
-  if (slot.isMushroom()) return marked(board.hasMushrooms, make<Mushroom>(&board, row, column));
-  if (slot.isTortoise()) return marked(board.hasTortoises, make<Tortoise>(&board, row, column));
+  if (slot.has(S::MUSHROOM)) return marked(board.hasMushrooms, make<Mushroom>(&board, row, column));
+  if (slot.has(S::TORTOISE)) return marked(board.hasTortoises, make<Tortoise>(&board, row, column));
   if (slot.has(S::TORTOISE_NEST)) {
     board.hasTortoises = true;
     return marked(board.hasTortoiseNests, make<TortoiseNest>(&board, row, column));
   }
-  if (slot.isPig()) return marked(board.hasPigs, make<Pig>(&board, row, column));
-  if (slot.isMole()) return marked(board.hasMoles, make<Mole>(&board, row, column));
+  if (slot.has(S::PIG)) return marked(board.hasPigs, make<Pig>(&board, row, column));
+  if (slot.has(S::MOLE)) return marked(board.hasMoles, make<Mole>(&board, row, column));
   if (slot.has(S::SPITTER))
     return marked(board.hasSpitters, make<Spitter>(&board, row, column, slot.phase(), level.spitterMovesIdle,
                                                    level.spitterRotation));
-  if (slot.isCage()) return marked(board.hasCages, make<Cage>(&board, row, column, Cage::CAGE_TYPE3));
-  if (slot.isCageD()) return marked(board.hasCagesD, make<CageD>(&board, row, column, CageD::CAGED_TYPE3));
+  if (slot.has(S::CAGE)) return marked(board.hasCages, make<Cage>(&board, row, column, Cage::CAGE_TYPE3));
+  if (slot.has(S::CAGE_D))
+    return marked(board.hasCagesD, make<CageD>(&board, row, column, CageD::CAGED_TYPE3));
   if (!slot.isVirus()) return nullptr;
   bool generator = slot.has(S::VIRUS_GENERATOR);
   return marked(board.hasVirus, make<Virus>(&board, row, column,
