@@ -40,8 +40,8 @@ class GameModel : public platform::Owner {
   bool checkTaskDone(bool includeScoreTask = true) const;
   bool taskStillActual(int color) const;
   bool otherTaskStillActual(std::string_view taskType) const;
-  bool hasLockedTasks() const;     // items still fly to their goals
-  void updateTasksFlyingStatus();  // the move is over
+  bool hasLockedTasks() const;       // items still fly to their goals
+  void updateTasksFlyingStatus();    // the move is over
   TaskPtr getTask(int index) const;  // null when there is none
   const std::vector<TaskPtr>& tasks() const { return _tasks; }
   void itemTaken(const TaskUpdate& update);   // it flies to the goals bar
@@ -74,7 +74,7 @@ class GameModel : public platform::Owner {
   std::map<std::string, TaskPtr> otherTasks;      // by type
   std::string activeHelper;                       // the booster that waits for its target
   std::vector<std::shared_ptr<Gem>> boostedGems;  // that a booster of the start panel stands on
-  platform::Point boardPos;  // on the stage
+  platform::Point boardPos;                       // on the stage
   double boardScale = 1;
   int gameSessionsCounter = 0;  // attempts since the program started
   int currAttemptsNum = 0;

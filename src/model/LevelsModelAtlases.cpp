@@ -26,7 +26,7 @@ const Names& atlasesOf(const SlotVO& slot) {
 
 }  // namespace
 
-std::vector<core::AtlasRecord> LevelsModel::gameAtlases(int number, const std::vector<std::string>&) const {
+std::vector<core::AtlasRecord> LevelsModel::gameAtlases(int number) const {
   auto level = getLevel(number);
   if (!level) return {};
   Names names;

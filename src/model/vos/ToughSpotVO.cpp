@@ -26,8 +26,4 @@ ToughSpotVO::ToughSpotVO(std::string_view data, double edgedMultiplier) {
   multiplier = multiplierOriginal = weightOf(type, edgedMultiplier);
 }
 
-std::string ToughSpotVO::serialize() const {
-  return std::to_string(row) + ',' + std::to_string(col) + ',' + type;
-}
-
 }  // namespace game

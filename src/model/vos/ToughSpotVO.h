@@ -17,7 +17,6 @@ class ToughSpotVO {
 
   ToughSpotVO() = default;
   explicit ToughSpotVO(std::string_view data, double edgedMultiplier = 0);
-  std::string serialize() const;
   static std::string key(int row, int column) { return std::to_string(row) + ':' + std::to_string(column); }
 };
 

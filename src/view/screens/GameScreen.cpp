@@ -72,7 +72,7 @@ void GameScreen::show(const Value& initObj) {
     log(Level::error, "game", "there is no level " + std::to_string(level));
     return forceBackToMap();
   }
-  if (!loadAssets(level, boosters)) return;
+  if (!loadAssets(level)) return;
 
   Context::root().hideLoading();
   Context::assetsManager().loadClips(SetupMap::nativeAnimations());
@@ -85,9 +85,9 @@ void GameScreen::show(const Value& initObj) {
 }
 
 // Whether all of the level's are there; else it comes back when they are.
-bool GameScreen::loadAssets(int level, const Boosters& boosters) {
+bool GameScreen::loadAssets(int level) {
   AssetsManager& assets = Context::assetsManager();
-  auto atlases = Context::levelsModel().gameAtlases(level, boosters);
+  auto atlases = Context::levelsModel().gameAtlases(level);
   if (Context::isMobile() || !SetupMap::FIRST_RUN || level > 1)
     for (const AtlasRecord& atlas : SetupMap::gameAnimAtlases()) atlases.push_back(atlas);
   bool hasBackground = assets.hasTexture(Background::textureName(level));

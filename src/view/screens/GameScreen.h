@@ -38,7 +38,7 @@ class GameScreen : public core::Screen {
 
  private:
   using Boosters = std::vector<std::string>;
-  bool loadAssets(int level, const Boosters& boosters);
+  bool loadAssets(int level);
   void createChildren();
   void removeChildren();
   void forceBackToMap();
