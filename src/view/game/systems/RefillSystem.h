@@ -66,6 +66,8 @@ class RefillSystem : public BoardSystem {
   bool easyThreeColors() const;
   int steeredRate(int rigLevel) const;
   int& rateOf(int color) { return _colorRates[size_t(color - 1)]; }
+  bool releaseNeededColors(std::vector<int>& candidates);
+  void steerColors(int rigLevel, std::vector<int>& candidates);
   void steer(ChangedRate& rate, int rigLevel, std::vector<int>& candidates);
   void release(ChangedRate& rate);
   void rebalanceRates();

@@ -109,22 +109,32 @@ void RefillSystem::changeColorDropRate() {
     for (rigLevel = 6; rigLevel > 1 && gap < rigThreshold(rigLevel);) --rigLevel;
   }
 
+  if (releaseNeededColors(candidates)) changed = true;
+  if (!changed && rigLevel == currentRigLevel) return;
+  currentRigLevel = rigLevel;
+  if (!easy) currentRigPercent = numberToText(rigThreshold(rigLevel));
+  steerColors(rigLevel, candidates);
+}
+
+// The colours that may become rare are added to the candidates. True when a rare one was asked for again.
+bool RefillSystem::releaseNeededColors(std::vector<int>& candidates) {
+  bool released = false;
   for (int color : board.level().colors) {
     bool steered = getColorRate(color) != _normalRate;
     if (!needed(color)) {
       if (!steered) candidates.push_back(color);
     } else if (steered) {
-      changed = true;
+      released = true;
       if (color == _changedRate1.color)
         release(_changedRate1);
       else if (color == _changedRate2.color)
         release(_changedRate2);
     }
   }
-  if (!changed && rigLevel == currentRigLevel) return;
-  currentRigLevel = rigLevel;
-  if (!easy) currentRigPercent = numberToText(rigThreshold(rigLevel));
+  return released;
+}
 
+void RefillSystem::steerColors(int rigLevel, std::vector<int>& candidates) {
   if (rigLevel < 4) {
     steer(_changedRate1, rigLevel, candidates);
     release(_changedRate2);
