@@ -76,14 +76,19 @@ void SettingsPanel2::createChildren() {
   _txtVersion->visible(false);
   place();
   refresh();
+  listen();
+  Panel::createChildren();
+}
 
+void SettingsPanel2::listen() {
+  using Self = SettingsPanel2;
   Dispatcher& root = *Context::dispatcher();
   root.on<&Self::place>(ScreenEvent::RESIZE, *this);
   root.on<&Self::refresh>(ScreenEvent::CHANGE_SCREEN, *this);
   root.on<&Self::refresh>(UserEvent::USER_LOGIN, *this);
   root.on<&Self::refresh>(UserEvent::USER_LOGOUT, *this);
   root.on<&Self::onLocaleChange>(UserEvent::LOCALE_CHANGE, *this);
-  if (inGame) {
+  if (_exit) {
     root.on<&Self::forbidExit>(GameEvent::FINAL_EXPLOSTION_BEGIN, *this);
     root.on<&Self::allowExit>(GameEvent::FINAL_EXPLOSTION_END, *this);
   }
@@ -91,7 +96,6 @@ void SettingsPanel2::createChildren() {
     Context::nativeStage().on<&Self::onPressed>(WindowEvent::PRESSED, *this);
     Context::nativeStage().on<&Self::onFullScreen>(WindowEvent::FULL_SCREEN, *this);
   }
-  Panel::createChildren();
 }
 
 std::shared_ptr<Button> SettingsPanel2::addButton(const std::string& name, const char* texture,

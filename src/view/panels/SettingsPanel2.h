@@ -30,6 +30,7 @@ class SettingsPanel2 : public core::Panel {
   std::shared_ptr<Button> addButton(const std::string& name, const char* texture,
                                     void (SettingsPanel2::*action)(), const char* selectedTexture = nullptr);
   void addLocaleButton();
+  void listen();
   void place();
   void refresh();
   void onLocaleChange();
