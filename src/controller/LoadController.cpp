@@ -23,6 +23,7 @@
 #include "model/ProfileModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
+#include "platform/assets/FileBytes.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "view/screens/PromotionScreen.h"

@@ -2,7 +2,6 @@
 
 #include <string_view>
 
-#include "platform/assets/FileBytes.h"
 #include "platform/base/Owner.h"
 #include "platform/time/Clock.h"
 

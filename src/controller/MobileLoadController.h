@@ -3,6 +3,7 @@
 #include <string>
 
 #include "controller/LoadController.h"
+#include "platform/assets/FileBytes.h"
 
 namespace game {
 

@@ -1,7 +1,6 @@
 #include "ads/AdManager.h"
 
 #include "ads/event/AdEvent.h"
-#include "core/managers/StorageManager.h"
 #include "tests/support/PlayerWorld.h"
 
 using namespace game;

@@ -10,7 +10,6 @@
 #include "core/managers/LangManager.h"
 #include "core/managers/MobileGDStorageManager.h"
 #include "core/managers/PopUpManager.h"
-#include "core/managers/ScreensManager.h"
 #include "core/managers/StorageManager.h"
 #include "core/service/RemoteService.h"
 #include "core/service/ServerQueue.h"

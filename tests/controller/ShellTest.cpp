@@ -18,7 +18,6 @@
 #include "platform/base/Json.h"
 #include "tests/support/PlayerWorld.h"
 #include "tests/support/StartWorld.h"
-#include "util/Callback.h"
 #include "util/PendingEvents.h"
 #include "view/components/Map3.h"
 #include "view/game/systems/PredictionSystem.h"

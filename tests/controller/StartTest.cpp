@@ -3,7 +3,6 @@
 #include "controller/SetupMap.h"
 #include "core/managers/ScreensManager.h"
 #include "core/managers/StorageManager.h"
-#include "core/service/ServerQueue.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
 #include "model/LivesModel.h"

@@ -3,7 +3,6 @@
 #include "controller/SetupMap.h"
 #include "events/OpenPanelEvent.h"
 #include "events/ProductEvent.h"
-#include "events/ProfileEvent.h"
 #include "model/DailyBonusModel.h"
 #include "model/FriendsModel.h"
 #include "model/UserModel.h"

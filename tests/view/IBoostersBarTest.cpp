@@ -4,7 +4,6 @@
 #include "controller/SetupMap.h"
 #include "model/GameModel.h"
 #include "tests/support/GameWorld.h"
-#include "view/game/systems/BoardUtils.h"
 
 using namespace game;
 using namespace platform;

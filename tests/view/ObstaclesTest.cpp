@@ -3,7 +3,6 @@
 #include "controller/Context.h"
 #include "events/GameEvent.h"
 #include "events/HelperEvent.h"
-#include "events/ScoreEvent.h"
 #include "model/GameModel.h"
 #include "tests/support/GameWorld.h"
 #include "view/game/elements/Boss.h"

@@ -7,7 +7,6 @@
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
 #include "tests/support/GameWorld.h"
-#include "view/game/systems/RefillSystem.h"
 
 using namespace game;
 using namespace platform;

@@ -1,6 +1,7 @@
 #include "view/alerts/OutOfMovesAlert.h"
 
 #include "ads/AdManager.h"
+#include "ads/event/AdEvent.h"
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/SetupMap.h"

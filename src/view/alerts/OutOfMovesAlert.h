@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ads/event/AdEvent.h"
 #include "view/alerts/GameAlert.h"
 
 namespace game {

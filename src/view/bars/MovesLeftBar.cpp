@@ -4,7 +4,6 @@
 #include "core/events/ScreenEvent.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
-#include "core/utils/DisplayUtil.h"
 #include "core/utils/MathUtil.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/GameEvent.h"

@@ -16,6 +16,7 @@
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/animation/MovieClip.h"
+#include "platform/display/Sliced.h"
 #include "util/PEUtil.h"
 #include "view/bars/TaskItemView.h"
 #include "view/components/GoalItem.h"

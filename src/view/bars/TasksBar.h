@@ -7,7 +7,6 @@
 #include "core/ui/ToolTip.h"
 #include "events/ScoreEvent.h"
 #include "platform/display/Image.h"
-#include "platform/display/Sliced.h"
 
 namespace game {
 

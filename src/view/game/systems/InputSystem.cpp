@@ -9,7 +9,6 @@
 #include "model/TutorialsModel.h"
 #include "platform/device/Window.h"
 #include "view/bars/IBoostersBar.h"
-#include "view/game/BoardConfig.h"
 #include "view/game/elements/Virus.h"
 #include "view/game/manager/TournamentSystem.h"
 #include "view/game/systems/BoardUtils.h"
