@@ -1,11 +1,14 @@
 #include "main/DirectApp.h"
 
 #include "controller/Context.h"
+#include "controller/SetupMap.h"
+#include "core/managers/AssetsManager.h"
 #include "core/managers/ScreensManager.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/UserEvent.h"
 #include "main/Widgets.h"
 
+using core::AssetsManager;
 using namespace platform;
 
 namespace game {
@@ -17,6 +20,14 @@ void DirectApp::made() {
 
 void DirectApp::onUserLoaded() {
   off<&DirectApp::onUserLoaded>(UserEvent::USER_LOADED, *this);
+  AssetsManager& assets = Context::assetsManager();
+  assets.enqueueAtlases(SetupMap::commonAtlases());  // which a new player's first level does without
+  assets.loadQueue({*this, [this](double ratio) {
+                      if (ratio == 1) openScreen();
+                    }});
+}
+
+void DirectApp::openScreen() {
   Context::screensManager().registerScreen("widgets", make<Widgets>());
   const Value& options = nativeStage.launchParameters();
   Value level =

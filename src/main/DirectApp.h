@@ -16,6 +16,7 @@ class DirectApp : public GameApp {
 
  private:
   void onUserLoaded();
+  void openScreen();
 };
 
 }  // namespace game
