@@ -30,7 +30,7 @@ def sunrise(p):
     p.path("M0 900C420 840 1300 840 1728 900V1728H0Z", lin("#d8ee92", "#a2d36a@.2", "#6cb656@.5", "#4a9a4c"))
     p.ellipse(MIDDLE, 1020, 520, 190, halo("#fbffcc*.8", "#fbffcc*0"))
     trees(p, "#b59a72")
-    animal(p, "raccoon", 1342, 985, 200, lean=-10)
+    animal(p, "raccoon", 1386, 985, 200, lean=-10)
     stem(p, 1420, 300, 1030, 80, "#a98a5e")
     arch(p, chance, ("#b4d67c", "#96c670", "#76b368"), 200)
     for x, y, w in ((300, 1160, 210), (410, 1175, 150), (1440, 1165, 210), (1335, 1180, 140), (1440, 1035, 130)):
