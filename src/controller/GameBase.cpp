@@ -65,15 +65,19 @@ Region GameBase::embedded(const std::string& file) {
   return _embedded->getTexture(name);
 }
 
-// The game keeps its proportions and the screen's height; beside it stand two bars. In the page's frame it
-// fills the frame.
+// The game keeps its proportions and is as large as the screen allows; two bars fill what is left beside it.
+// In the page's frame it fills the frame.
 void GameBase::onResize() {
   Point screen = machine().window->fullScreenSize();
   int height = std::max(32, int(screen.y));
   int width = std::max(32, height * SetupMap::STAGE_WIDTH_WEB / SetupMap::STAGE_HEIGHT_WEB);
+  if (width > screen.x) {  // a screen that stands upright
+    width = std::max(32, int(screen.x));
+    height = width * SetupMap::STAGE_HEIGHT_WEB / SetupMap::STAGE_WIDTH_WEB;
+  }
   bool fullscreen = Context::fullscreen();
-  int side = fullscreen ? (int(screen.x) - width) / 2 : 0;
-  fitEngine(fullscreen ? Viewport{side, 0, width, height} : _stage.viewport, SetupMap::STAGE_WIDTH_WEB,
+  int side = fullscreen ? (int(screen.x) - width) / 2 : 0, top = (int(screen.y) - height) / 2;
+  fitEngine(fullscreen ? Viewport{side, top, width, height} : _stage.viewport, SetupMap::STAGE_WIDTH_WEB,
             SetupMap::STAGE_HEIGHT_WEB);
   showSideBars(side, height);
   showPreloading();

@@ -101,8 +101,12 @@ TEST_F(PageFrame, KeepsItsProportionsInFullScreen) {
   ASSERT_EQ(windowStage->count(), 2) << "a bar on each side";
   EXPECT_EQ(windowStage->child(1)->x, 1545);
   EXPECT_EQ(windowStage->child(1)->width(), 375);
+  window.resize({900, 1600});
+  EXPECT_EQ(stage().viewport.width, 900) << "nothing is cut on an upright screen";
+  EXPECT_EQ(stage().viewport.height, 828);
+  EXPECT_EQ(stage().viewport.y, 386);
   Context::fullscreen(false);
-  EXPECT_EQ(stage().viewport.width, 1920);
+  EXPECT_EQ(stage().viewport.height, 1600) << "the page's frame is filled";
   EXPECT_EQ(windowStage->count(), 0);
   EXPECT_EQ(stage().stageHeight, 700);
 }
