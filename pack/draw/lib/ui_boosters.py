@@ -28,7 +28,7 @@ def alone(p, draw, scale):
 @picture("common1/helpers/movesBonus", 100, 100, icons.boots, 1.08)
 @picture("common1/helpers/timeBonus", 100, 100, icons.hourglass, 1.06)
 def with_plus(p, draw, scale):
-    in_middle(p, draw, scale, 78, 76, 17)
+    in_middle(p, draw, scale, 20, 24, 17)  # the lower right corner is the buy button's
 
 
 @picture("common1/helpers/life", 100, 100)
