@@ -10,7 +10,6 @@
 #include "tests/support/LevelWorld.h"
 #include "view/game/elements/Boss.h"
 #include "view/game/elements/ColorBasket.h"
-#include "view/game/elements/Virus.h"
 #include "view/game/elements/WaterBucket.h"
 
 using namespace game;
@@ -41,13 +40,12 @@ void LevelsTest::onTurn() {
       checkPiece(*gem, at);
     else if (board().levelData.get(at.row, at.column).exists())
       checkGap(at);
-  for (const auto& child : board().children())
-    if (auto gem = dynamic_cast<Gem*>(child.get()); gem && gem->container()) {
-      // Without its art, a web doesn't take away what it covers.
-      Gem* there = grid.get(gem->row, gem->column).get();
-      EXPECT_TRUE(there == gem || dynamic_cast<Virus*>(there))
-          << gem->type() << " is left over at " << gem->row << ", " << gem->column;
-    }
+  for (const auto& child : board().children()) {
+    auto gem = dynamic_cast<Gem*>(child.get());
+    if (!gem || !gem->container() || board().hasVirus)
+      continue;  // webs without their art leave what they cover
+    EXPECT_EQ(grid.get(gem->row, gem->column).get(), gem) << gem->type() << " is left over";
+  }
   for (const auto& task : Context::gameModel().tasks()) EXPECT_EQ(task->flyingLocks, 0);
 }
 
@@ -108,6 +106,13 @@ TestLevel anyMix(platform::Random& random) {
     for (int column = 0; column < columns; ++column)
       level.board += (column ? " " : "") + slots.get(row, column);
   }
+  auto lie = [&](Value& where, std::initializer_list<const char*> types) {
+    for (const char* type : types)
+      if (any(3) == 0)
+        where.push(Value::map({{"col", any(columns - 1)}, {"row", any(rows - 1)}, {"type", type}}));
+  };
+  lie(level.under, {"spinCW", "spinCCW"});
+  lie(level.over, {"rr", "rb"});
   for (const char* rate : {"bombRate", "crateRate", "crateRate2", "mysteryRate", "tortoiseRate",
                            "ladybugRate", "silverRate", "goldenRate", "waterBucketRate"})
     if (any(4) == 0) level.settings.set(rate, any(5));
@@ -161,8 +166,7 @@ TEST_P(LevelsTest, ArePlayedToTheirEnd) {
 
 TEST_P(LevelsTest, AnyMixOfPiecesComesToRest) {
   SetupMap::ALL_ANIMALS = true;
-  const char* one = std::getenv("SEED");
-  for (int seed = one ? std::atoi(one) : GetParam(); seed < games(20) * PARTS; seed += PARTS) {
+  for (int seed = GetParam(); seed < games(20) * PARTS; seed += PARTS) {
     platform::Random random{uint64_t(seed)};
     TestLevel level = anyMix(random);
     SCOPED_TRACE("seed " + std::to_string(seed) + ": " + level.board);

@@ -71,11 +71,10 @@ void Pig::playHideAnimation() {
   hiding->backwards = true;
   hiding->frame(hiding->frames() - 1);
   hiding->play();
-  auto hidden = [this] {
-    container()->state.pigsMoved = false;
-    dispose();
-  };
-  machine().tweens.after(HIDE_TIME, {*this, hidden});
+  Board& board = *container();
+  // Also when another one takes its slot meanwhile.
+  machine().tweens.after(HIDE_TIME, {board, [&board] { board.state.pigsMoved = false; }});
+  machine().tweens.after(HIDE_TIME, {*this, [this] { dispose(); }});
 }
 
 }  // namespace game
