@@ -241,6 +241,16 @@ TEST_F(ObstaclesTest, ADollWaitsForAnotherPieceWhereABlastWasFaster) {
   EXPECT_EQ(census(), "sack 2, vodoo 1") << "one from each of its places";
 }
 
+TEST_F(ObstaclesTest, TheSlotOfAPigThatHidesMayBeTaken) {
+  playWith(
+      {.board = "P o - 1 2 1,o o - 3 1 4", .settings = Value::map({{"tasks", goal("collectItems", 1)}})});
+  board().startEngine();
+  frames(10);
+  EXPECT_TRUE(board().state.pigsMoved);
+  board().replace(gem(0, 0), make<Gem>(6, &board(), 0, 0));
+  settle();
+}
+
 TEST_F(ObstaclesTest, WaitWhileABoosterIsUsed) {
   playWith({.board = "c o - 1 2 1,o o - 3 1 4"});
   Context::dispatcher()->send(HelperEvent::ACTIVATE_HELPER, {.helper = "smash"});
