@@ -54,7 +54,7 @@ async function check(page, address) {
 async function until(page, isWanted, complaint = 'the game goes no further') {
   let game;
   for (const end = Date.now() + 60000; Date.now() < end; await page.waitForTimeout(50)) {
-    game = await page.evaluate(() => JSON.parse(window.Module?._gameState ? UTF8ToString(Module._gameState()) : '{}'));
+    game = await page.evaluate(() => JSON.parse(window.Module?.calledRun ? UTF8ToString(Module._gameState()) : '{}'));
     if (isWanted(game)) return game;
   }
   throw new Error(`${complaint}: ${JSON.stringify(game).slice(0, 1000)}`);
