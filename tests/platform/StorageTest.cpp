@@ -187,7 +187,7 @@ TEST_F(StorageTest, SecretsGoToTheFileWithoutAKeyring) {
 // there.
 TEST_F(StorageTest, SecretsMoveIntoTheKeyringOnceItIsOpen) {
   if (!getenv("KEYRING_IS_OPEN")) {
-    if (system("command -v dbus-run-session gnome-keyring-daemon >/dev/null") != 0)
+    if (system("command -v dbus-run-session && command -v gnome-keyring-daemon") != 0)
       GTEST_SKIP() << "needs the packages dbus and gnome-keyring";
     std::string session =
         "HOME='" + path +

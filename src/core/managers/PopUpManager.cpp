@@ -168,6 +168,7 @@ void PopUpManager::play(const std::string& sound) const {
 
 void PopUpManager::dim(Dimming& screen, Point offset) {
   ++_lockingPanels;
+  ++(&screen == &_backgroundScreenT ? _locksT : _locks);
   if (!screen) {
     screen = make<Box>(1, 1, BACKGROUND_SCREEN_COLOR);
     screen->alpha = BACKGROUND_SCREEN_ALPHA;
@@ -179,10 +180,10 @@ void PopUpManager::dim(Dimming& screen, Point offset) {
 }
 
 void PopUpManager::undim(Dimming& screen) {
-  if (_lockingPanels > 0) --_lockingPanels;
-  if (_lockingPanels == 0) {
-    for (auto& each : {_backgroundScreen, _backgroundScreenT})
-      if (each) each->removeFromParent();
+  int& locks = &screen == &_backgroundScreenT ? _locksT : _locks;
+  if (locks > 0) --locks, --_lockingPanels;
+  if (locks == 0) {
+    if (screen) screen->removeFromParent();
   } else if (screen && screen->parent()) {
     placeUnderNewest(*screen);
   }
@@ -196,6 +197,7 @@ void PopUpManager::placeUnderNewest(Box& screen) {
     auto panel = dynamic_cast<Panel*>(parent.child(i).get());
     if (panel && panel->_locking) return parent.indexOf(screen, i);
   }
+  parent.indexOf(screen, 0);  // the game's own lock: under all panels
 }
 
 void PopUpManager::addImage(std::shared_ptr<Node> image) {

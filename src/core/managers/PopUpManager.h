@@ -102,7 +102,7 @@ class PopUpManager : public platform::Owner {
   bool _resizeSupport;
   std::vector<std::shared_ptr<Panel>> _panels;  // from the oldest on; not those that close
   Dimming _backgroundScreen, _backgroundScreenT;
-  int _lockingPanels = 0;
+  int _lockingPanels = 0, _locks = 0, _locksT = 0;  // of both kinds, and of each
   std::vector<std::shared_ptr<HoverTip>> _toolTips;
 };
 

@@ -10,7 +10,7 @@ namespace core {
 namespace {
 
 constexpr double throwFactor = 10, restDistance = 10;
-constexpr double scrollTime = 0.3;
+constexpr double scrollTime = 0.3, wheelStep = 40;
 constexpr double stepLasts = 0.1;      // seconds; a finger that has rested since throws nothing
 constexpr double buttonsLetGoAt = 20;  // dragged this far, the buttons in the content are pressed no more
 
@@ -258,8 +258,10 @@ void TouchSheet::pinch(const Touch& one, const Touch& other) {
 }
 
 void TouchSheet::onWheel(const WindowEvent& event) {
-  if (!_enabled || _lockZoom || !_pointer || !stage() || machine().tweens.moves(_contents->x)) return;
+  if (!_enabled || !_pointer || !stage()) return;
   if (!contains(stage()->hit(*_pointer))) return;  // something has come to lie over it
+  if (_lockZoom) return scroll({0, event.delta * wheelStep});
+  if (machine().tweens.moves(_contents->x)) return;
   _drag.reset();
   zoom(_contents->fromStage(*_pointer), fromStage(*_pointer), 1 + event.delta / 100);
 }

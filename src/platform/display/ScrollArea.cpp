@@ -5,7 +5,7 @@
 
 namespace platform {
 namespace {
-constexpr double dragFrom = 6;  // units a finger has to move before the content follows
+constexpr double dragFrom = 20;  // units a finger has to move before the content follows
 constexpr double smallestThumb = 30;
 constexpr double friction = 4;  // the glide's speed falls by this share a second
 constexpr double wheelStep = 40;
@@ -90,6 +90,7 @@ void ScrollArea::onWheel(const WindowEvent& event) {
 }
 
 void ScrollArea::glide(double seconds) {
+  if (position() > 0 && position() > most()) position(most());  // its content has become shorter
   if (_dragging) {  // a finger that rests before it lets go throws nothing
     if (seconds > 0) _speed = (_speed + std::exchange(_stepped, 0) / seconds) / 2;
     return;

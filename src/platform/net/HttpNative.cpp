@@ -71,7 +71,7 @@ class CurlHttp : public Http {
     prepare(transfer);
     curl_multi_add_handle(_multi, transfer.handle);
     int running;
-    curl_multi_perform(_multi, &running);  // on its way before the frame goes on
+    if (_running.size() == 1) curl_multi_perform(_multi, &running);  // on its way before the frame goes on
   }
 
   void poll() override {
