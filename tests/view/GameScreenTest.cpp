@@ -12,6 +12,7 @@
 #include "view/alerts/OutOfMovesAlert.h"
 #include "view/components/BoostersSelector.h"
 #include "view/game/elements/Gem.h"
+#include "view/game/systems/InputSystem.h"
 #include "view/panels/LevelEndPanel.h"
 #include "view/panels/LevelStartPanel.h"
 #include "view/panels/PurchasePanel.h"
@@ -115,7 +116,11 @@ TEST_F(LevelOnScreen, ABoosterIsUsedByATapAndExplainedByALongerTouch) {
   EXPECT_EQ(helpers.getAmount("smash"), 0);
   helpers.makeZeroCost("switch");
   press("switch");
+  EXPECT_EQ(model.activeHelper, "smash") << "it is paid for";
+  InputSystem::instance->mode(InputSystem::NORMAL_MODE);
+  press("switch");
   EXPECT_EQ(model.activeHelper, "switch") << "for nothing";
+  InputSystem::instance->mode(InputSystem::NORMAL_MODE);
   press("dragon");
   EXPECT_EQ(offers->times, 1) << "there is none";
 }

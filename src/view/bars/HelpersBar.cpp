@@ -205,7 +205,7 @@ void HelpersBar::onHelper(const std::string& name) {
   HelpersModel& model = Context::helpersModel();
   auto helper = model.getHelper(name);
   if (!helper || !InputSystem::instance || InputSystem::instance->disabled) return;
-  if (Context::gameModel().activeHelper != name) {
+  if (InputSystem::instance->mode() == InputSystem::NORMAL_MODE) {  // else the armed one would be lost
     if (helper->amount > 0) {
       onPurchase(name);
     } else if (helper->cost > 0) {

@@ -145,7 +145,8 @@ void Board::letFall(const GemPtr& gem) {
 }
 
 void Board::wakeGems() {
-  double now = machine().tweens.now();
+  // Sums of frames aren't exact, and who wakes draws random numbers: a frame later is another game.
+  double now = machine().tweens.now() + 1e-6;
   if (now < _wakeAt) return;
   _wakeAt = std::numeric_limits<double>::infinity();
   for (auto [row, column] : slotsOf(gemsMatrix))
@@ -241,8 +242,12 @@ bool Board::placeAims() {
     if (target->downstate() == Gem::LADYBUG_OVER)
       Context::dispatcher()->send(ScoreEvent::SCORE_REMOVE_LADYBUG, {.pos = target->pos()});
     replace(*target, aim);
-    ++bar->aimGemsCounter;
   }
+  // Somebody may have stung one away.
+  bar->aimGemsCounter = 0;
+  for (auto [row, column] : slotsOf(gemsMatrix))
+    if (const GemPtr& gem = gemsMatrix.get(row, column); gem && gem->type() == AimGem::AIM_TYPE)
+      ++bar->aimGemsCounter;
   if (bar->aimGemsCounter <= 0) return false;
   state.animalsBombHasLaunched = true;
   bar->executePostponedActions();

@@ -220,7 +220,8 @@ std::shared_ptr<Mushroom> DestroySystem::getPlaceForNewMushroom() {
 
 void DestroySystem::smashGem(const OneGem& event) {
   if (!event.gem || event.gem->removed()) return;  // another blow was faster
-  if (obliterateGem(event.gem)) board.boardUtils->dispatchBoardEvent(BoardEvent::START_ENGINE);
+  obliterateGem(event.gem);
+  board.boardUtils->dispatchBoardEvent(BoardEvent::START_ENGINE);  // the last goal may be met
 }
 
 // Stronger than a hit: takes all covers and stages at once. False when the piece stays.

@@ -68,7 +68,10 @@ void InputSystem::onHelper(const HelperEvent& event) {
   Context::gameModel().activeHelper = event.helper;
 }
 
-void InputSystem::onHelperUsed() { mode(NORMAL_MODE); }
+// A dragon takes its time: another booster may be armed by then.
+void InputSystem::onHelperUsed() {
+  if (_mode == WAITING_MODE || _mode == DA_MODE) mode(NORMAL_MODE);
+}
 
 void InputSystem::mode(std::string_view value) {
   _mode = value;

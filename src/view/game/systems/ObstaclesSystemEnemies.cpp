@@ -187,6 +187,7 @@ void ObstaclesSystem::moveVDolls() {
 }
 
 void ObstaclesSystem::hop(const std::shared_ptr<VDoll>& doll, const GemPtr& destination) {
+  if (doll->originalGem && doll->originalGem->removed()) doll->originalGem = nullptr;  // a late blast
   gemsMatrix.set(doll->row, doll->column, doll->originalGem);
   doll->prevGem = std::exchange(doll->originalGem, destination);
   if (const GemPtr& left = doll->prevGem) {
