@@ -21,6 +21,7 @@ constexpr const char* schema = R"(
   CREATE TABLE IF NOT EXISTS tokens (player TEXT PRIMARY KEY, digest TEXT);
   CREATE TABLE IF NOT EXISTS calls (player TEXT, id TEXT, PRIMARY KEY (player, id)) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS gifts (id TEXT PRIMARY KEY, sender TEXT, receiver TEXT, gift TEXT);
+  CREATE INDEX IF NOT EXISTS members ON players (id) WHERE isGuest = 0;
   CREATE INDEX IF NOT EXISTS passwordsOfPlayer ON passwords (player);
   CREATE INDEX IF NOT EXISTS giftsForPlayer ON gifts (receiver);
 )";

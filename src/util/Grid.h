@@ -29,8 +29,7 @@ class Grid {
     return unsigned(row) < _rows.size() && unsigned(column) < _rows[unsigned(row)].columns;
   }
   const T& get(int row, int column) const {
-    static const T none{};
-    return has(row, column) ? _slots[_rows[unsigned(row)].first + unsigned(column)] : none;
+    return has(row, column) ? _slots[_rows[unsigned(row)].first + unsigned(column)] : _none;
   }
   void set(int row, int column, T value) {  // nothing happens beyond the edge
     if (has(row, column)) _slots[_rows[unsigned(row)].first + unsigned(column)] = std::move(value);
@@ -40,6 +39,7 @@ class Grid {
   struct Row {
     unsigned first, columns;
   };
+  static inline const T _none{};  // a local one would be asked for at each call whether it is there
   std::vector<Row> _rows;
   std::vector<T> _slots;  // of all rows
 };

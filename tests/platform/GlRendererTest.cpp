@@ -19,7 +19,7 @@ class GlRendererTest : public testing::Test {
     auto opened = SdlWindow::open({.width = 8, .height = 4, .unseen = true});
     EXPECT_TRUE(opened) << opened.error();
     window = std::move(*opened);
-    auto made = GlRenderer::create(*window);
+    auto made = GlRenderer::create(*window, {.slots = 2});
     EXPECT_TRUE(made) << made.error();
     renderer = std::move(*made);
   }

@@ -43,7 +43,8 @@ Result<void> ClipLibrary::restore() {
 
 Result<bool> ClipLibrary::load(size_t bytes) {
   if (_unpacking) {
-    auto done = unpack(bytes / decodingCost);
+    constexpr size_t unhurried = 4;  // they play late in a level, and its start is to run smoothly
+    auto done = unpack(bytes / decodingCost / unhurried);
     return done ? done : Error{_name + ": " + done.error()};
   }
   if (_fill) _fill->step(bytes);

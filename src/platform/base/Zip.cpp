@@ -116,7 +116,7 @@ std::span<const uint8_t> Zip::packed(const Entry& entry) const {
 
 Result<bool> Zip::Unpacking::step(size_t bytes) {
   constexpr size_t mostShrunk = 1032;  // no file is packed tighter than by this factor
-  if (data.empty()) data.reserve(std::min(_size, _packed.size() * mostShrunk));
+  if (data.empty()) data.reserve(std::min(_size + 1, _packed.size() * mostShrunk));  // with that byte
   size_t before = data.size();
   Result<bool> ended = true;
   if (_inflater) {

@@ -30,6 +30,20 @@ uint8_t* putWhole(uint8_t* to, uint32_t number) {
   return to;
 }
 
+constexpr size_t numberSize = 9;  // at most
+
+uint8_t* putNumber(uint8_t* to, double number) {
+  constexpr double least = -(1 << 28), most = (1 << 28) - 1;
+  if (number >= least && number <= most && number == int32_t(number)) {
+    *to++ = amf3::whole;
+    return putWhole(to, uint32_t(int32_t(number)) & 0x1FFFFFFF);
+  }
+  *to++ = amf3::real;
+  uint64_t bits = std::bit_cast<uint64_t>(number);
+  for (int shift = 56; shift >= 0; shift -= 8) *to++ = uint8_t(bits >> shift);
+  return to;
+}
+
 constexpr uint64_t spread = 0x9E3779B97F4A7C15;  // multiplying by it carries differences upward
 
 // Most texts are short: all their bytes, in two numbers that may overlap.
@@ -91,16 +105,7 @@ void Amf3Writer::write(const Value& value) {
 
 void Amf3Writer::writeWhole(uint32_t number) { _out.filledTo(putWhole(_out.room(4), number)); }
 
-void Amf3Writer::writeNumber(double number) {
-  constexpr double least = -(1 << 28), most = (1 << 28) - 1;
-  if (number >= least && number <= most && number == int32_t(number)) {
-    uint8_t* to = _out.room(5);
-    *to++ = amf3::whole;
-    return _out.filledTo(putWhole(to, uint32_t(int32_t(number)) & 0x1FFFFFFF));
-  }
-  _out.byte(amf3::real);
-  _out.big64(std::bit_cast<uint64_t>(number));
-}
+void Amf3Writer::writeNumber(double number) { _out.filledTo(putNumber(_out.room(numberSize), number)); }
 
 void Amf3Writer::writeText(std::string_view text) {
   uint32_t seen = text.empty() ? _texts.isNew : _texts.find(text);
@@ -139,7 +144,16 @@ void Amf3Writer::writeLoop() {
 void Amf3Writer::writeList(const Value& list) {
   writeWhole(uint32_t(list.size()) << 1 | 1);
   writeText("");  // no named entries
-  for (const Value& item : list.items()) write(item);
+  // Most lists hold numbers: those that follow each other are written in one go.
+  constexpr size_t together = 64;
+  for (auto items = list.items(); !items.empty();) {
+    size_t count = std::min(items.size(), together), done = 0;
+    uint8_t* to = _out.room(count * numberSize);
+    for (; done < count && items[done].isNumber(); ++done) to = putNumber(to, items[done].number());
+    _out.filledTo(to);
+    if (done < count) write(items[done++]);
+    items = items.subspan(done);
+  }
 }
 
 // An object without a class, its entries one by one up to an empty key. So an entry whose own key is empty

@@ -90,7 +90,7 @@ GlRenderer::GlRenderer(SdlWindow& window, GlOptions options)
       _quads(GL_ARRAY_BUFFER, 4),
       _styles(GL_UNIFORM_BUFFER, size_t(std::max(16, number(GL_UNIFORM_BUFFER_OFFSET_ALIGNMENT)))) {
   bool software = drawsInSoftware();
-  slots = std::clamp(options.slots ? options.slots : software ? 4 : texturesPerBatch, 1, texturesPerBatch);
+  slots = std::clamp(options.slots ? options.slots : software ? 1 : texturesPerBatch, 1, texturesPerBatch);
   if (_samples < 0) _samples = software ? 0 : 4;
   _samples = std::min(_samples, number(GL_MAX_SAMPLES));
 }

@@ -78,21 +78,49 @@ bool MatchingSystem::checkMatches() {
   return checkCombinations();
 }
 
+// The pieces' colours alone, with an empty margin as wide as the longest shape. Most slots fail here already.
+class MatchingSystem::Colors {
+ public:
+  explicit Colors(const Grid<GemPtr>& gems) : _width(margin + width(gems)) {
+    _colors.assign(size_t(_width * (gems.rows() + 2 * margin) + margin), 0);
+    for (auto [row, column] : slotsOf(gems))
+      if (const Gem* gem = gems.get(row, column).get()) _colors[place({row, column})] = gem->color;
+  }
+  bool fit(Slot anchor, Pattern pattern) const {
+    const int* at = &_colors[place(anchor)];
+    return *at && std::ranges::all_of(pattern, [&](Slot by) { return at[by.row * _width + by.column] == *at; });
+  }
+
+ private:
+  static constexpr int margin = 4;
+  static int width(const Grid<GemPtr>& gems) {
+    int most = 0;
+    for (int row = 0; row < gems.rows(); ++row) most = std::max(most, gems.columns(row));
+    return most;
+  }
+  size_t place(Slot at) const { return size_t((at.row + margin) * _width + at.column + margin); }
+  int _width;
+  std::vector<int> _colors;
+};
+
 bool MatchingSystem::checkCombinations() {
+  Colors colors(gemsMatrix);
   // Each shape holds a line of three. Mostly there is none, and then no shape has to be looked for.
   const Shape &inRow = *(std::end(patterns) - 2), &inColumn = *(std::end(patterns) - 1);
-  if (!findShape(inRow) && !findShape(inColumn)) return false;
+  if (!findShape(inRow, colors) && !findShape(inColumn, colors)) return false;
   for (const Shape& shape : patterns)
-    if (auto anchor = findShape(shape)) {
+    if (auto anchor = findShape(shape, colors)) {
       takeMatch(shape, anchor->row, anchor->column);
       return true;
     }
   return false;
 }
 
-std::optional<Slot> MatchingSystem::findShape(const Shape& shape) const {
+std::optional<Slot> MatchingSystem::findShape(const Shape& shape, const Colors& colors) const {
   for (auto [row, column] : slotsOf(gemsMatrix))
-    if (board.boardUtils->sameGem(row, column, shape.pattern())) return Slot{row, column};
+    if (colors.fit({row, column}, shape.pattern()) &&
+        board.boardUtils->sameGem(row, column, shape.pattern()))
+      return Slot{row, column};
   return {};
 }
 

@@ -24,12 +24,13 @@ class MatchingSystem : public BoardSystem {
 
  private:
   struct Shape;
+  class Colors;
   static const Shape patterns[];
 
   bool checkMatches();
   bool checkSpecialCombo(GemPtr first, GemPtr second);
   bool checkColorBomb(const GemPtr& bomb, const GemPtr& other);
-  std::optional<Slot> findShape(const Shape& shape) const;
+  std::optional<Slot> findShape(const Shape& shape, const Colors& colors) const;
   void takeMatch(const Shape& shape, int row, int column);
   GemPtr getMatchedGem(const std::vector<GemPtr>& gems) const;
   void playMatchSounds() const;
