@@ -137,7 +137,14 @@ void MobileLoadController::onUserDataDisk() {
   {
     HeldWrites held;
     Value stored = Context::storageManager().userData();
-    Context::userModel().loadUserData(stored["userData"]);
+    Value user = stored["userData"];
+    // A new guest whose record hasn't come yet stays a guest: a login has to take his progress along.
+    if (!user.isMap() && Context::guestFlag)
+      user = Value::map({{"userId", Context::userModel().userId()},
+                         {"username", Context::REGISTERED_GUEST_PREFIX},
+                         {"photoPath", "anonymous"},
+                         {"xpLevel", 1}});
+    Context::userModel().loadUserData(user);
     Context::helpersModel().loadUserHelpers(stored["helpers"]);
     Context::livesModel().loadLives(stored["lives"]);
     Context::profileModel().loadProfile(stored["profile"]);

@@ -10,6 +10,7 @@
 #include "core/managers/PopUpManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/managers/StorageManager.h"
+#include "core/service/ServerQueue.h"
 #include "events/GameEvent.h"
 #include "events/MapEvent.h"
 #include "events/OpenAlertEvent.h"
@@ -170,6 +171,7 @@ void setFrameRate(int rate) {
 
 void GameModel::endGame(std::string_view ending) {
   if (!_started) return;
+  core::ServerQueue::Together resultAndLife(Context::serverQueue());
   UserModel& user = Context::userModel();
   TournamentSystem& tourney = Context::tourneySystem();
   int levelNo = user.currentLevel;

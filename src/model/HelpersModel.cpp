@@ -123,6 +123,7 @@ HelpersModel::HelperPtr HelpersModel::getJustUnlockedBooster() const {
 bool HelpersModel::buyHelperPackage(std::string_view name) {
   HelperPtr helper = getHelper(name);
   if (!helper) return false;
+  core::ServerQueue::Together paidAndGot(Context::serverQueue());
   if (!Context::userModel().removeCoins(helper->cost)) {
     tellNoCurrency(*helper);
     return false;

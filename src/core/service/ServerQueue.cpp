@@ -65,7 +65,8 @@ void ServerQueue::nameCalls(Value& calls) {
 }
 
 void ServerQueue::executeCalls(const Callback& callback) {
-  if (_isSending || _retry || !hasCallsInQueue() || _isDisabled() || !speaksForUser()) return callback({});
+  if (_together || _isSending || _retry || !hasCallsInQueue() || _isDisabled() || !speaksForUser())
+    return callback({});
   _retryCnt = 0;
   send(callback);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "core/managers/StorageManager.h"
@@ -23,6 +24,30 @@ class ServerQueue : public platform::Owner {
   // Nothing is sent while `isDisabled` says so. `startsEmpty` forgets what an earlier run has left.
   ServerQueue(StorageManager& storage, bool (*isDisabled)(), bool startsEmpty = false)
       : _storage(storage), _isDisabled(isDisabled), _startsEmpty(startsEmpty) {}
+
+  // While one exists, changes are neither saved nor sent; then all of them are at once. A program that is
+  // killed keeps all of them or none.
+  class Together {
+   public:
+    explicit Together(ServerQueue& queue)
+        : _queue(queue),
+          _outermost(!std::exchange(queue._together, true)),
+          _suspended(queue._storage.isFlushingSuspended()) {
+      queue._storage.isFlushingSuspended(true);
+    }
+    ~Together() {
+      if (!_outermost) return;
+      _queue._together = false;
+      if (!_suspended) _queue._storage.isFlushingSuspended(false);
+      _queue.executeCalls();
+    }
+    Together(const Together&) = delete;
+    Together& operator=(const Together&) = delete;
+
+   private:
+    ServerQueue& _queue;
+    bool _outermost, _suspended;
+  };
 
   void enqueueCall(std::string service, std::string method, std::vector<platform::Value> params = {});
   bool hasCallsInQueue() { return calls().size() > 0; }
@@ -54,7 +79,7 @@ class ServerQueue : public platform::Owner {
   bool _startsEmpty;
   std::shared_ptr<RemoteService> _service;
   platform::Value _batch;  // the latest one sent
-  bool _isSending = false;
+  bool _isSending = false, _together = false;
   std::vector<Callback> _loads;  // wait for its answer
   int _retryCnt = 0;
   int64_t _start = 0;  // of this run, and what has been queued in it: no id is used twice

@@ -48,6 +48,7 @@ void MapScreen::show(const Value& initObj) {
 void MapScreen::open() {
   if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = SetupMap::FPS / 2;
   if (!created) createChildren();
+  _playButton->visible(false);  // until all has been told
   Context::root().hideLoading();
   Context::userModel().currentQuest = nullptr;
   Context::soundsMap().updateMusic();
@@ -96,6 +97,7 @@ int MapScreen::nextLevel() {
 }
 
 void MapScreen::openNextLevel() {
+  _playButton->visible(true);
   if (Context::livesModel().fullLives() == 0) return Context::root().send(OpenAlertEvent::NO_LIVES_ALERT);
   Value level = Value::map({{"levelNum", nextLevel()}});
   Context::root().send(OpenPanelEvent::LEVEL_START_PANEL,
