@@ -11,6 +11,7 @@
 #include "core/managers/AssetsManager.h"
 #include "core/managers/ScreensManager.h"
 #include "core/service/RemoteService.h"
+#include "core/service/ServerQueue.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/OpenAlertEvent.h"
 #include "events/UserEvent.h"
@@ -112,7 +113,7 @@ void LoadController::showGameDataError(std::string_view reason) {
 // Side by side; only the player's data leads on.
 void LoadController::initUser() {
   Context::root().startScreen().updateProgress(1);
-  loadUserData();
+  Context::serverQueue().loadCallsFromDisk({*this, [this] { loadUserData(); }});
   loadFBData();
   loadCrossPromotion();
   Context::callsMap().getGrantedPermissions();

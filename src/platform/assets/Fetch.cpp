@@ -7,6 +7,7 @@ namespace platform {
 namespace {
 
 constexpr double slowestFile = 600;  // seconds
+constexpr int mostFailures = 4;
 constexpr size_t largestFile = size_t(128) << 20;
 
 void read(const std::string& address, const Call<Result<FileBytes>&>& done) {
@@ -14,7 +15,7 @@ void read(const std::string& address, const Call<Result<FileBytes>&>& done) {
   done(file);
 }
 
-void ask(const std::string& address, const Call<Result<FileBytes>&>& done) {
+void ask(const std::string& address, const Call<Result<FileBytes>&>& done, int failures = 0) {
   Owner& owner = *done.owner();
   HttpRequest request{.address = address, .method = HttpRequest::Method::get};
   request.timeLimit = slowestFile;
@@ -23,7 +24,13 @@ void ask(const std::string& address, const Call<Result<FileBytes>&>& done) {
                     Result<FileBytes> file = FileBytes(std::move(reply.body));
                     done(file);
                   }};
-  request.failed = {owner, [done, address](const HttpError& error) {
+  request.failed = {owner, [done, address, failures](const HttpError& error) {
+                      bool mayWorkLater = error.kind == HttpError::Kind::io || error.code >= 500;
+                      if (mayWorkLater && failures < mostFailures) {
+                        auto again = [done, address, failures] { ask(address, done, failures + 1); };
+                        machine().clock.after(1 << failures, {*done.owner(), again});
+                        return;
+                      }
                       Result<FileBytes> file =
                           Error{address.substr(0, address.find('?')) + ": " + error.text};
                       done(file);

@@ -108,6 +108,7 @@ double SdlWindow::density() const {
 bool SdlWindow::fullScreen() const { return SDL_GetWindowFlags(_window) & SDL_WINDOW_FULLSCREEN; }
 
 void SdlWindow::fullScreen(bool on) {
+  _dropPress = _pressing;
   SDL_SetWindowFullscreen(_window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
@@ -137,12 +138,14 @@ void SdlWindow::pump() {
 int SdlWindow::onPush(void* self, SDL_Event* event) {
   SdlWindow& window = *static_cast<SdlWindow*>(self);
   if (!window.client) return 0;
+  window._pressing = true;
   if (event->type == SDL_MOUSEBUTTONDOWN && event->button.button == SDL_BUTTON_LEFT)
     window.client->pressed(window.pixels(event->button.x, event->button.y));
   if (event->type == SDL_FINGERDOWN) {
     Point size = window.size();
     window.client->pressed({event->tfinger.x * size.x, event->tfinger.y * size.y});
   }
+  window._pressing = false;
   return 0;
 }
 
@@ -184,6 +187,8 @@ void SdlWindow::handlePointer(const SDL_Event& event) {
     client->pointer({phase, number, {event.tfinger.x * all.x, event.tfinger.y * all.y}});
   };
   bool left = event.button.button == SDL_BUTTON_LEFT;
+  bool begins = event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN;
+  if (begins && std::exchange(_dropPress, false)) return;
   switch (event.type) {
     case SDL_MOUSEMOTION:
       return mouse(event.motion.state & SDL_BUTTON_LMASK ? Phase::moved : Phase::hover, event.motion.x,
