@@ -1,56 +1,180 @@
-// Plays the levels of the default pack and tells how they go, one line a level, and how fast that was:
-//   bench-levels [games of each] [first level] [last level] [attention in percent] [seed]
+// Plays levels as they stand in pack/data/levels, on the real board, and tells how they go and what is dull:
+//   bench-levels FIRST [LAST] [GAMES of each] [tune]
+// "won" is the usual player's share of games, with a careless and a keen one's behind it; "close" are the
+// games that lacked one or two moves. With "tune", levels that tell their aim ("wins 70") get the moves that
+// lead to it, and the score that a third of the won games reach: both are written into the level's text.
 #include <cstdio>
 #include <cstdlib>
-#include <ctime>
+#include <map>
+#include <regex>
 
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
+#include "core/managers/StorageManager.h"
+#include "model/GameModel.h"
 #include "model/LevelsModel.h"
+#include "pack/tool/data/Levels.h"
+#include "platform/base/Log.h"
 #include "tests/support/LevelWorld.h"
 
 using namespace game;
 
 namespace {
 
+constexpr int plenty = 80;  // moves: enough to reach the goals
+constexpr double careless = 0.1, usual = 0.5, keen = 1;
+
+// What was seen in some games of a level.
+struct Games {
+  std::vector<int> needed;  // moves until the goals were reached, by game
+  double turns = 0, swaps = 0, matches = 0, blasts = 0, shuffles = 0;
+  std::map<std::string, int> last;  // games in which this goal was the last
+
+  double wonIn(int moves) const {  // percent
+    return 100.0 * double(std::ranges::count_if(needed, [&](int n) { return n <= moves; })) /
+           double(needed.size());
+  }
+};
+
 class Levels : public LevelWorld {
  public:
-  void play(int level, int games, double attention, int seed);
-  int moves = 0;
+  Levels();
+  void measure(const Level& level, int games, bool tunes);
 
  private:
   void TestBody() override {}
+  void onTurn() override { ++_seen.turns, _seen.swaps += double(LevelPlayer::swaps(board()).size()); }
+  void onStable();
+  Result playGame(int level, int seed, double attention);
+  Games playFreely(int level, int games, double attention);
+  std::vector<int> scores(int level, int moves, int games);
+
+  Games _seen;
+  bool _free = false;       // the game ends with its goals, whatever moves are left
+  std::vector<bool> _done;  // by goal, when the board stood still last
 };
 
-void Levels::play(int level, int games, double attention, int seed) {
-  int won = 0, starless = 0, stars = 0, left = 0;
-  double score = 0;
-  for (int i = 0; i < games; ++i) {
-    platform::machine().random.seed(uint64_t(seed + i));
-    Result result = playToEnd(level, LevelPlayer(uint64_t(seed + i), attention));
-    moves += result.moves;
-    if (!result.won) continue;
-    ++won, stars += result.stars, left += result.left, starless += result.stars == 0;
-    score += result.score;
+Levels::Levels() {
+  auto on = [&](const auto& type, auto act) { Context::dispatcher()->on(type, {root(), act}); };
+  on(GameEvent::BOARD_STABLE, [this] { onStable(); });
+  on(ScoreEvent::SCORE_MATCH_3, [this] { ++_seen.matches; });
+  for (const auto* type :
+       {&ScoreEvent::SCORE_MATCH_4, &ScoreEvent::SCORE_MATCH_TL, &ScoreEvent::SCORE_MATCH_5})
+    on(*type, [this] { ++_seen.matches, ++_seen.blasts; });
+}
+
+void Levels::onStable() {
+  GameModel& model = Context::gameModel();
+  if (!_free) return;
+  bool over = model.checkTaskDone(false);
+  for (size_t i = 0; i < model.tasks().size(); ++i) {
+    const TaskVO& task = *model.tasks()[i];
+    _seen.last[task.taskType + (task.target ? " " + std::to_string(task.target) : "")] += over && !_done[i];
+    _done[i] = task.done();
   }
-  double wins = std::max(won, 1);
-  std::printf("level %5d: won %3.0f %%, moves left %4.1f, stars %.1f, score %6.0f, below the first star %d\n",
-              level, 100.0 * won / games, left / wins, stars / wins, score / wins, starless);
+  if (!over) {
+    _seen.shuffles += LevelPlayer::swaps(board()).empty();
+    return;
+  }
+  _seen.needed.push_back(plenty - model.movesLeft());
+  _free = false;
+  model.movesLeft(0);
+}
+
+LevelWorld::Result Levels::playGame(int level, int seed, double attention) {
+  auto& storage = Context::storageManager();
+  platform::Value calls = storage.data()["users"][storage.activeUser()]["callsQueue"];
+  calls.clear();  // no server takes them: they would pile up
+  platform::machine().random.seed(uint64_t(seed));
+  return playToEnd(level, LevelPlayer(uint64_t(seed), attention));
+}
+
+Games Levels::playFreely(int level, int games, double attention) {
+  _seen = {};
+  Context::levelsModel().getLevel(level)->moves = plenty;
+  for (int i = 1; i <= games; ++i) {
+    _done.assign(4, false);
+    _free = true;
+    playGame(level, i, attention);
+    if (std::exchange(_free, false)) _seen.needed.push_back(plenty + 1);
+  }
+  return _seen;
+}
+
+// Of the games that the usual player wins, rising.
+std::vector<int> Levels::scores(int level, int moves, int games) {
+  std::vector<int> scores;
+  Context::levelsModel().getLevel(level)->moves = moves;
+  for (int i = 1; i <= games; ++i)
+    if (Result game = playGame(level, 1000 + i, usual); game.won) scores.push_back(game.score);
+  std::ranges::sort(scores);
+  return scores;
+}
+
+void write(const Level& level, int moves, int score) {
+  Path file = Path(LEVELS).parent_path() / level.file;
+  std::string text = *readFile(file);
+  size_t begin = text.find("level " + std::to_string(level.number) + " " + level.mode),
+         end = text.find("\nboard", begin);
+  std::string head = text.substr(begin, end - begin);
+  head = std::regex_replace(head, std::regex("\nmoves .*"), "\nmoves " + std::to_string(moves));
+  head = std::regex_replace(head, std::regex("\nscore .*"), "\nscore " + std::to_string(score));
+  if (auto done = writeFile(file, text.replace(begin, end - begin, head)); !done)
+    std::puts(done.error().c_str());
+}
+
+void Levels::measure(const Level& level, int games, bool tunes) {
+  int moves = level.settings["moves"].whole(), score = level.settings["score"].whole();
+  Context::levelsModel().getLevel(level.number)->score = 1;  // so that every win counts
+  Games seen = playFreely(level.number, games, usual);
+  tunes &= level.wins > 0;
+  if (tunes)
+    for (moves = 1; moves < plenty && seen.wonIn(moves) + seen.wonIn(moves + 1) < 2 * level.wins;) ++moves;
+  double least = playFreely(level.number, games / 2, careless).wonIn(moves);
+  double most = playFreely(level.number, games / 2, keen).wonIn(moves);
+  std::vector<int> points = scores(level.number, moves, games / 2);
+  if (tunes && !points.empty()) {
+    score = (points[points.size() * 2 / 3] + 250) / 500 * 500;
+    write(level, moves, score);
+  }
+
+  double won = seen.wonIn(moves), close = seen.wonIn(moves + 2) - won;
+  double swaps = seen.swaps / seen.turns, matches = seen.matches / seen.turns,
+         blasts = 10 * seen.blasts / seen.turns;
+  std::printf(
+      "%4d  %2d moves  won %3.0f (%.0f to %.0f)  close %2.0f  swaps %4.1f  matches %.1f  blasts in ten %.1f  "
+      "score %d\n",
+      level.number, moves, won, least, most, close, swaps, matches, blasts, score);
+  auto warn = [](bool when, const std::string& text) {
+    if (when) std::printf("      ! %s\n", text.c_str());
+  };
+  warn(level.wins && std::abs(won - level.wins) > 7, "aim missed: " + std::to_string(level.wins));
+  warn(moves > 30, "long");
+  warn(seen.wonIn(plenty) < 97, "goals may stay out of reach");
+  warn(seen.shuffles > games * 0.2, "often without a move");
+  warn(swaps < 7, "few swaps to choose from");
+  warn(matches < 1.8, "hardly a cascade");
+  warn(blasts < 1.5, "hardly a blast");
+  warn(most < 95 && most - least < 30, "luck decides");
+  warn(!points.empty() && points[0] * 100 < score * level.stars[0].whole(), "a win may miss the first star");
+  for (const auto& [goal, count] : seen.last) warn(count < games * 0.08, goal + " is never the last goal");
   std::fflush(stdout);
 }
 
 }  // namespace
 
-int main(int count, char** arguments) {
-  auto option = [&](int i, int usual) { return i < count ? std::atoi(arguments[i]) : usual; };
-  Levels levels;
+int main(int count, char** words) {
+  auto number = [&](int i, int otherwise) { return i < count ? std::atoi(words[i]) : otherwise; };
+  Report report;
+  std::vector<Level> levels = readLevels(LEVELS, report);
+  if (report.finish()) return 1;
+  platform::setLogSink([](auto...) {});  // there is no map to return to
+  Levels bench;
   SetupMap::ACTIVE_RIG_SYSTEM = false;  // the pack has no tables for it
-  std::clock_t start = std::clock();
-  const LevelsModel& model = Context::levelsModel();
-  for (const auto* table : {&model.levels(), &model.tlevels(), &model.qlevels()})
-    for (const auto& [number, level] : *table)
-      if (number >= option(2, 1) && number <= option(3, 99999))
-        levels.play(number, option(1, 20), option(4, 50) / 100.0, option(5, 1));
-  std::printf("%d moves, %.0f a second\n", levels.moves,
-              levels.moves / (double(std::clock() - start) / CLOCKS_PER_SEC));
+  platform::Value rows = platform::Value::list();
+  for (const Level& level : levels) rows.push(level.row());
+  Context::levelsModel().loadLevels(rows);
+  for (const Level& level : levels)
+    if (level.number >= number(1, 1) && level.number <= number(2, number(1, 99999)))
+      bench.measure(level, number(3, 100), count > 4);
 }

@@ -119,6 +119,10 @@ std::string SetupMap::getGameBackground(int number) {
   return graphicsRoot() + "backgrounds/back" + std::to_string(number) + "." + GAME_BACKGROUNDS_FORMAT;
 }
 
+std::string SetupMap::getLevelPicture(const std::string& name) {
+  return AssetsManager::BASE_PATH + "/assets/graphics/panels/start_" + name + ".png";
+}
+
 std::vector<std::string> SetupMap::gameBackgrounds() {
   std::vector<std::string> paths;
   for (int i = 1; i <= GAME_BACKGROUNDS_NO; ++i) paths.push_back(getGameBackground(i));

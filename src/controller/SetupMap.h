@@ -123,6 +123,7 @@ class SetupMap : public platform::Owner {
   static std::string getStoryPage(const std::string& page);
   static std::string getStartBackground();
   static std::string getGameBackground(int number);
+  static std::string getLevelPicture(const std::string& name);  // of the start panel: region, boss or quest
   static std::vector<std::string> gameBackgrounds();
   static std::vector<core::ClipRecord> nativeAnimations();
   static std::string levelIntroAnimation();

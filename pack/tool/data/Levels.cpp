@@ -127,6 +127,8 @@ class Reader {
     if (name == "board" && !count) {
       _onBoard = true;
       level.boardLine = _line + 1;
+    } else if (name == "wins" && count == 1) {
+      level.wins = value(line[1]).whole();
     } else if (name == "stars" && count == 2) {
       level.stars = Value::list({value(line[1]), value(line[2])});
     } else if (name == "goal" && (count == 2 || count == 3)) {

@@ -16,6 +16,8 @@ struct Level {
   platform::Value below = platform::Value::list();  // turntables
   platform::Value above = platform::Value::list();  // ropes
 
+  int wins = 0;  // percent of its games that a usual player shall win, for bench-levels
+
   std::string file;  // and the lines, for complaints
   int line = 0;
   int boardLine = 0;

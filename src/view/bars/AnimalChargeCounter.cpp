@@ -26,6 +26,7 @@ void AnimalChargeCounter::made() {
   picture("chargerBottom", "AnimalChargeCounter.bottom");
   auto ring = picture("chargerTop", "AnimalChargeCounter.top");
   _pie->x = ring->x + ring->width() / 2, _pie->y = ring->y + ring->height() / 2;
+  picture("chargerPiece" + std::to_string(_piece), "AnimalChargeCounter.top");
   _lblCounter =
       add(DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("AnimalChargeCounter.lblCounter")));
   update();
@@ -45,8 +46,8 @@ void AnimalChargeCounter::limit(int value) {
 
 void AnimalChargeCounter::update() {
   _lblCounter->text(std::to_string(_limit - _current));
-  DisplayUtil::drawPieMask(*_pie, double(_current) / std::max(_limit, 1), 27, {}, -std::numbers::pi / 2,
-                           _limit >= 6 ? _limit : 2 * _limit, _color);
+  DisplayUtil::drawPieMask(*_pie, double(_current) / std::max(_limit, 1), 27, {}, -std::numbers::pi / 2, 60,
+                           _color);
 }
 
 }  // namespace game

@@ -6,10 +6,10 @@
 
 namespace game {
 
-// A round meter that fills with an animal's colour, and the number of petals that are still missing.
+// A ring that fills with an animal's colour, round the piece that the animal gathers, with the number still missing.
 class AnimalChargeCounter : public platform::Container {
  public:
-  AnimalChargeCounter(int limit, uint32_t color) : _limit(limit), _color(color) {}
+  AnimalChargeCounter(int limit, int piece, uint32_t color) : _limit(limit), _piece(piece), _color(color) {}
 
   int current() const { return _current; }
   void current(int value);
@@ -22,7 +22,7 @@ class AnimalChargeCounter : public platform::Container {
  private:
   void update();
 
-  int _limit, _current = 0;
+  int _limit, _piece, _current = 0;
   uint32_t _color;
   std::shared_ptr<platform::Shape> _pie;
   std::shared_ptr<platform::TextField> _lblCounter;

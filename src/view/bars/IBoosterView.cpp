@@ -100,7 +100,7 @@ void IBoosterView::createAnimal() {
 }
 
 void IBoosterView::createCounter() {
-  _chargeCounter = make<AnimalChargeCounter>(_limit, animalOf(color).color);
+  _chargeCounter = make<AnimalChargeCounter>(_limit, color, animalOf(color).color);
   if (!isPlayed(color)) return;
   add(_chargeCounter);
   LayoutManager::scale(*_chargeCounter, "AnimalChargeCounter");

@@ -6,6 +6,7 @@
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/DisplayUtil.h"
+#include "platform/display/Shape.h"
 #include "util/Pivot.h"
 
 using namespace platform;
@@ -15,6 +16,7 @@ namespace game {
 namespace {
 
 constexpr double EMPTY = 134 * std::numbers::pi / 180;  // the hand's angle; full = 0
+constexpr double FULL = 23 * std::numbers::pi / 180;    // where it then points, below the right
 
 }  // namespace
 
@@ -22,6 +24,8 @@ void StarsBarMobile::createMeter() {
   core::AssetsManager& assets = Context::assetsManager();
   auto back = add(make<Image>(assets.getTexture("bars/topStarsbarBg")));
   LayoutManager::apply(*back, "StarsBar.bg");
+  _sap = add(make<Shape>());
+  _sap->x = back->x, _sap->y = back->y - 30;  // the ring's middle is the dial's
   _progress = add(make<Image>(assets.getTexture("bars/topStarsbarProgress")));
   LayoutManager::apply(*_progress, "StarsBar.pb");
   pivotToMiddle(*_progress);
@@ -38,6 +42,12 @@ void StarsBarMobile::made() {
                                             .onRelease = {*this, [this] { hideTip(); }}});
 }
 
-void StarsBarMobile::fill(double share) { _progress->rotation = EMPTY * (1 - share); }
+void StarsBarMobile::fill(double share) {
+  double hand = EMPTY * (1 - share);
+  _progress->rotation = hand;
+  core::DisplayUtil::drawPieMaskTextured(*_sap, Context::assetsManager().getTexture("bars/topStarsbarFill"),
+                                         (EMPTY - hand) / (2 * std::numbers::pi), 79, {80, 80}, hand + FULL,
+                                         90);
+}
 
 }  // namespace game

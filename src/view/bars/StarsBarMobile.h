@@ -15,6 +15,7 @@ class StarsBarMobile : public StarMeter {
   void fill(double share) override;
 
  private:
+  std::shared_ptr<platform::Shape> _sap;
   std::shared_ptr<platform::Image> _progress;
 };
 

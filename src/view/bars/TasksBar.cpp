@@ -30,7 +30,8 @@ namespace game {
 namespace {
 
 constexpr double BAND_LEFT = 170, BAND_WIDTH = 450;   // where the goals stand
-constexpr double GAPS[] = {0, 0, 100, 50, 40, 20};    // by their number
+constexpr double GAPS[] = {0, 0, 30, 12, 2, -6};      // by their number
+constexpr double GROOVE = 18;                         // room for it between the goals of the page
 constexpr double RISE_TIME = 0.2, COUNT_AFTER = 0.2;  // a flight's beginning, and its end
 constexpr double STAGGER = 0.1, LADYBUG_WAITS = 0.02;
 constexpr double FRAMES_PER_SECOND = 18;
@@ -81,6 +82,8 @@ void TasksBar::build() {
   support->width(AlignUtil::STAGE_WIDTH + 12);
 
   GameModel& model = Context::gameModel();
+  auto paper =
+      add(make<NineSlice>(Context::assetsManager().getTexture("bars/goalBox"), Rect{24, 24, 12, 16}));
   _tasksGroup = add(make<core::Group>(core::Group::HORIZONTAL_LAYOUT));
   if (model.mode() == GameModel::BOSS_MODE) addItem("tasks/boss", "tooltip_task_boss");
   if (auto level = Context::levelsModel().getLevel(Context::userModel().currentLevel))
@@ -88,8 +91,14 @@ void TasksBar::build() {
       std::string texture = GoalItem::textureOf(*task, *level);
       addItem(texture, tipOf(*task, texture));
     }
-  _tasksGroup->horizontalGap(GAPS[std::min(_items.size(), std::size(GAPS) - 1)]);
+  _tasksGroup->horizontalGap(GAPS[std::min(_items.size(), std::size(GAPS) - 1)] +
+                             (Context::isMobile() ? 0 : GROOVE));
   _tasksGroup->x = BAND_LEFT + (BAND_WIDTH - _tasksGroup->width()) / 2;
+  LayoutManager::position(*_tasksGroup, "TasksBar.group", {_tasksGroup->x, 0});
+  Rect around =
+      LayoutManager::askRectangle("TasksBar.paper").value_or(Rect());  // its x is the room at both sides
+  paper->x = _tasksGroup->x - around.x, paper->y = around.y;
+  paper->width(_tasksGroup->width() + 2 * around.x), paper->height(around.height);
   if (!Context::isMobile()) addSeparators();
   update();
 }
@@ -99,7 +108,7 @@ void TasksBar::addSeparators() {
   for (size_t i = 1; i < _items.size(); ++i) {
     auto separator = add(make<Image>(Context::assetsManager().getTexture("bars/taskSeparator")));
     separator->x = _tasksGroup->x + _items[i]->x - (_tasksGroup->horizontalGap() + separator->width()) / 2;
-    separator->y = (_tasksGroup->height() - separator->height()) / 2;
+    separator->y = _tasksGroup->y + (_tasksGroup->height() - separator->height()) / 2;
   }
 }
 

@@ -28,7 +28,9 @@ void LevelEndPanel::createChildren() {
   levelNo = initObj["levelNo"].whole();
   bool won = initObj["ending"].text() == GameModel::END_SUCCESS;
   addFrame(lang.getLang(won ? "panel_levelComplete_level" : "panel_levelFailed_level", levelNo),
-           won ? "panels/levelCompletePicture" : "panels/levelFailedPicture",
+           !won                            ? "panels/levelFailedPicture"
+           : initObj["stars"].whole() == 3 ? "panels/levelCompletePicture3"
+                                           : "panels/levelCompletePicture",
            {*this, [this] { onContinue(); }});
   addStars("emptyStar");
   _starsFull = addStars("fullStar", initObj["stars"].whole());

@@ -28,7 +28,7 @@ void LevelPanel::addFrame(const std::string& title, const char* pictureName, But
       panelHolder->add(Button::createButton(assets.getTexture("panels/closeButton"), std::move(onClose)));
   closeButton->name = "closeButton";
   LayoutManager::apply(*closeButton, _layout + ".closeButton");
-  auto picture = panelHolder->add(make<Image>(assets.getTexture(pictureName)));
+  picture = panelHolder->add(make<Image>(assets.getTexture(pictureName)));
   LayoutManager::apply(*picture, _layout + ".picture");
 }
 

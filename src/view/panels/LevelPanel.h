@@ -4,6 +4,7 @@
 
 #include "core/ui/Button.h"
 #include "core/ui/Panel.h"
+#include "platform/display/Image.h"
 
 namespace game {
 
@@ -25,6 +26,7 @@ class LevelPanel : public core::Panel {
 
   int levelNo = 0;
   std::shared_ptr<platform::Container> panelHolder;
+  std::shared_ptr<platform::Image> picture;
   std::shared_ptr<Button> closeButton;
 
  private:

@@ -2,6 +2,7 @@
 
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "controller/SetupMap.h"
 #include "core/events/PanelEvent.h"
 #include "core/events/ScreenEvent.h"
 #include "core/managers/AssetsManager.h"
@@ -30,6 +31,7 @@ void LevelStartPanel::createChildren() {
   int shown = core::ObjectUtil::toInt(initObj["localLevelNum"]);
   addFrame(Context::langManager().getLang("panel_levelStart_level", shown ? shown : levelNo),
            "panels/levelStartPicture", {*this, [this] { close(); }});
+  showOwnPicture();
   auto stars = addStars("emptyStar");
   for (int i = 0; i < Context::userModel().getLevelStars(levelNo) && i < stars->count(); ++i)
     std::static_pointer_cast<Image>(stars->child(i))->region(Context::assetsManager().getTexture("fullStar"));
@@ -42,6 +44,19 @@ void LevelStartPanel::createChildren() {
   fitToStage();
   on<&LevelStartPanel::onTransitionComplete>(core::PanelEvent::ON_OPEN_TRANSITION_COMPLETE, *this);
   LevelPanel::createChildren();
+}
+
+// Each region of the map has its picture, so have bosses and quests; until it has come, a common one shows.
+void LevelStartPanel::showOwnPicture() {
+  auto level = Context::levelsModel().getLevel(levelNo);
+  if (!level) return;
+  std::string name = level->mode == GameModel::BOSS_MODE ? "boss"
+                     : !level->quid.empty()              ? level->quid
+                                                         : std::to_string(level->mapSlice / 10 % 8 + 1);
+  double width = picture->width(), height = picture->height();
+  Context::assetsManager().loadPhoto(
+      SetupMap::getLevelPicture(name), picture,
+      {*this, [this, width, height](const Region&) { picture->width(width), picture->height(height); }});
 }
 
 std::shared_ptr<Container> LevelStartPanel::createGoals() const {

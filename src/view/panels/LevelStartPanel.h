@@ -18,6 +18,7 @@ class LevelStartPanel : public LevelPanel {
   void onDispose() override;
 
  private:
+  void showOwnPicture();
   std::shared_ptr<platform::Container> createGoals() const;
   void onTransitionComplete();
   void onPlay();
