@@ -11,13 +11,13 @@
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
 #include "model/ProfileModel.h"
+#include "model/TournamentSystem.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/base/Md5.h"
 #include "platform/device/Page.h"
-#include "view/game/manager/TournamentSystem.h"
 
 using namespace platform;
 using core::ObjectUtil;

@@ -5,6 +5,7 @@
 #include "core/events/ServiceErrorEvent.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/ScreensManager.h"
+#include "events/Openings.h"
 #include "model/GameModel.h"
 #include "platform/Machine.h"
 #include "platform/base/Log.h"
@@ -126,8 +127,8 @@ void EventsMap::onChangeScreen(const ScreenEvent& event) {
 void EventsMap::onPopScreen(const ScreenEvent& event) { Context::screensManager().pop(event.fading); }
 
 void EventsMap::onServiceRetryError() {
-  Value initObj = Value::map({{"type", "simpleError"}, {"error", "alert_serverError_service"}});
-  _dispatcher.send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = initObj});
+  _dispatcher.send(OpenAlertEvent::SERVER_ERROR_ALERT,
+                   {.initObj = with(ServerError{"alert_serverError_service"})});
 }
 
 void EventsMap::onOpenAlert(const OpenAlertEvent& event, const Signal& signal) {

@@ -18,9 +18,9 @@
 #include "model/LivesModel.h"
 #include "model/ProductsModel.h"
 #include "model/ProfileModel.h"
+#include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
-#include "view/game/manager/TournamentSystem.h"
 
 using namespace core;
 using platform::make;

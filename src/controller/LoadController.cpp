@@ -14,6 +14,7 @@
 #include "core/service/ServerQueue.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/OpenAlertEvent.h"
+#include "events/Openings.h"
 #include "events/UserEvent.h"
 #include "model/DailyBonusModel.h"
 #include "model/EndGameLoopModel.h"
@@ -106,8 +107,8 @@ void LoadController::onGameData(const Value& data) {
 
 void LoadController::showGameDataError(std::string_view reason) {
   if (!reason.empty()) log(Level::error, "loading", reason);
-  Value initObj = Value::map({{"type", "fatalError"}, {"error", "alert_serverError_gameData"}});
-  Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = initObj});
+  Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT,
+                       {.initObj = with(ServerError{"alert_serverError_gameData", "fatalError"})});
 }
 
 // Side by side; only the player's data leads on.

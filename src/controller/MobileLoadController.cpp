@@ -15,6 +15,7 @@
 #include "core/utils/DisplayUtil.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/OpenAlertEvent.h"
+#include "events/Openings.h"
 #include "events/UserEvent.h"
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
@@ -129,10 +130,9 @@ void MobileLoadController::keepProgress(Value& reply) {
 
 void MobileLoadController::onUserDataDisk() {
   if (Context::isUnidentified()) {
-    Value initObj = Value::map({{"type", "simpleError"},
-                                {"error", "alert_serverError_offline"},
-                                {"callback", Callback::of({*this, [this] { initMobileGame(); }})}});
-    return Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = initObj});
+    ServerError offline{.error = "alert_serverError_offline",
+                        .callback = Callback::of({*this, [this] { initMobileGame(); }})};
+    return Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = with(offline)});
   }
   {
     HeldWrites held;

@@ -11,10 +11,10 @@
 #include "core/utils/LogUtil.h"
 #include "core/utils/ObjectUtil.h"
 #include "model/LevelsModel.h"
+#include "model/TournamentSystem.h"
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
-#include "view/game/manager/TournamentSystem.h"
 #include "view/panels/GiftsPanel.h"
 #include "view/screens/PromotionScreen.h"
 

@@ -5,8 +5,12 @@
 #include "core/managers/AssetsManager.h"
 #include "core/managers/ScreensManager.h"
 #include "core/utils/ObjectUtil.h"
+#include "events/OpenAlertEvent.h"
+#include "events/OpenPanelEvent.h"
 #include "events/UserEvent.h"
 #include "main/Widgets.h"
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
 
 using core::AssetsManager;
 using namespace platform;
@@ -34,6 +38,14 @@ void DirectApp::openScreen() {
       Value::map({{"level", core::ObjectUtil::toInt(options["level"], 1)}, {"boosters", Value::list()}});
   std::string name = options["screen"].text();
   Context::screensManager().push(Context::screensManager().hasScreen(name) ? name : name + "Screen", level);
+  if (!options.has("panel")) return;
+  auto with = parseJson(options["with"].text("null"));
+  if (!with) return log(Level::error, "panel", with.error());
+  std::string panel = options["panel"].text();
+  if (panel.ends_with("Alert"))
+    send(OpenAlertEvent::Type{panel}, {.initObj = *with});
+  else
+    send(OpenPanelEvent::Type{panel}, {.initObj = *with});
 }
 
 }  // namespace game

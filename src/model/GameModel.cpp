@@ -15,13 +15,13 @@
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
+#include "model/TournamentSystem.h"
 #include "model/UserModel.h"
 #include "model/vos/PlayerActionVO.h"
 #include "platform/Machine.h"
 #include "platform/extensions/Extensions.h"
 #include "util/Split.h"
 #include "view/game/elements/Gem.h"
-#include "view/game/manager/TournamentSystem.h"
 #include "view/game/systems/PredictionSystem.h"
 
 using core::ObjectUtil;

@@ -14,6 +14,7 @@ namespace game {
 
 class Gem;
 class LevelVO;
+struct LevelResult;
 
 // The level that is being played: moves, points, goals. Lives for the whole run.
 class GameModel : public platform::Owner {
@@ -100,8 +101,8 @@ class GameModel : public platform::Owner {
   // The level's end (GameModelEnd.cpp). Its result goes as a map through all steps, up to the panel that
   // shows it.
   int computeStars(std::string_view ending) const;
-  void sendEndStats(const Value& result);
-  void endGameFinalizing(const Value& result);
+  void sendEndStats(const LevelResult& result);
+  void endGameFinalizing(const LevelResult& result);
   void showLevelEndAnimation(std::string_view ending, std::vector<platform::Later> events);
 
   bool _started = false;

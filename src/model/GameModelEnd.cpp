@@ -15,12 +15,14 @@
 #include "events/MapEvent.h"
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
 #include "events/TutorialEvent.h"
 #include "model/EndGameLoopModel.h"
 #include "model/FriendsModel.h"
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
+#include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
@@ -28,7 +30,6 @@
 #include "util/PendingEvents.h"
 #include "view/alerts/OutOfMovesAlert.h"
 #include "view/game/manager/FullScreenClip.h"
-#include "view/game/manager/TournamentSystem.h"
 #include "view/game/systems/PredictionSystem.h"
 #include "view/panels/SendLivesPanel.h"
 #include "view/screens/PromotionScreen.h"
@@ -55,20 +56,18 @@ void addPassedFriend(PendingEvents& pending, int levelNo) {
   auto friends = Context::friendsModel().getLevelFriends(levelNo);
   if (friends.empty()) return;
   const FriendVO& passed = *friends.front();
-  pending.events.push_back({OpenPanelEvent::PASSED_FRIEND_PANEL,
-                            {.initObj = Value::map({{"friendName", passed.username},
-                                                    {"friendId", passed.userId},
-                                                    {"level", levelNo},
-                                                    {"myPicturePath", Context::userModel().photoPath()},
-                                                    {"opponentPicturePath", passed.photoPath}})}});
+  pending.events.push_back(
+      {OpenPanelEvent::PASSED_FRIEND_PANEL,
+       {.initObj = with(PassedFriend{passed.username, passed.userId, levelNo,
+                                     Context::userModel().photoPath(), passed.photoPath})}});
 }
 
 // What asks for a rating, a like, or friends.
-void addPrompts(PendingEvents& pending, const Value& result) {
+void addPrompts(PendingEvents& pending, const LevelResult& result) {
   const Value& config = Context::config();
   UserModel& user = Context::userModel();
-  int levelNo = result["levelNo"].whole();
-  bool first = result["oldStars"].whole() == 0, won = result["ending"].text() == GameModel::END_SUCCESS;
+  int levelNo = result.levelNo;
+  bool first = result.oldStars == 0, won = result.ending == GameModel::END_SUCCESS;
   if (first && levelNo > 1) {
     if (won && lists(config["RATE_PANEL_LEVELS"], levelNo) && !user.hasRated())
       pending.events.push_back(OpenPanelEvent::RATE_PANEL);
@@ -95,22 +94,22 @@ void sendAdStats() {
 }
 
 // What the world map does after a level, one after the other.
-std::shared_ptr<PendingEvents> buildPendingEventsList(const Value& result) {
+std::shared_ptr<PendingEvents> buildPendingEventsList(const LevelResult& result) {
   auto pending = std::make_shared<PendingEvents>();
   auto& events = pending->events;
   UserModel& user = Context::userModel();
-  int levelNo = result["levelNo"].whole();
-  bool first = result["oldStars"].whole() == 0, won = result["ending"].text() == GameModel::END_SUCCESS;
+  int levelNo = result.levelNo;
+  bool first = result.oldStars == 0, won = result.ending == GameModel::END_SUCCESS;
 
   if (Context::adManager().isAdReadyForTrigger("returnToMap")) {
     events.push_back(AdEvent::SHOW_AD_AFTER_LEVEL);
     sendAdStats();
   }
   if (Context::endGameLoopModel().isSetStarted)
-    events.push_back({OpenPanelEvent::LEVEL_END_PANEL_EGL, {.initObj = result}});
+    events.push_back({OpenPanelEvent::LEVEL_END_PANEL_EGL, {.initObj = with(result)}});
   else
     events.push_back(
-        {OpenPanelEvent::LEVEL_END_PANEL, {.initObj = result, .centerOnScreen = !Context::isMobile()}});
+        {OpenPanelEvent::LEVEL_END_PANEL, {.initObj = with(result), .centerOnScreen = !Context::isMobile()}});
   Context::gameModel().levelForBuildHouse = first ? levelNo : -1;
   if (first) events.push_back({MapEvent::BUILD_HOUSE_PREPARE_EVENT, {.levelNo = levelNo}});
   if (Context::isOnline()) addPrompts(*pending, result);
@@ -118,7 +117,7 @@ std::shared_ptr<PendingEvents> buildPendingEventsList(const Value& result) {
     int next = TutorialsModel::TUTORIALS_DEBUG ? levelNo : user.nextLevel();
     events.push_back({TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "returnToMap", .triggerValue = next}});
   }
-  if (PromotionScreen::shouldDisplay(levelNo, result["oldStars"].whole()))
+  if (PromotionScreen::shouldDisplay(levelNo, result.oldStars))
     events.push_back(OpenPanelEvent::CROSS_PROMOTION_PANEL);
   if (user.userNeverPlayedQuests() && user.getMaxCompletedLevel() >= firstQuestAfter)
     events.push_back({TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "showMap", .triggerValue = "q1"}});
@@ -127,32 +126,33 @@ std::shared_ptr<PendingEvents> buildPendingEventsList(const Value& result) {
 }
 
 // The same after a game against a recorded player: the next round, or how the tournament went.
-std::shared_ptr<PendingEvents> buildTourneyPendingEventsList(Value result) {
+std::shared_ptr<PendingEvents> buildTourneyPendingEventsList(LevelResult result) {
   auto pending = std::make_shared<PendingEvents>();
   auto& events = pending->events;
   const TournamentSystem& tourney = Context::tourneySystem();
-  std::string ending = result["ending"].text();
+  std::string ending = result.ending;
   bool won = ending == GameModel::END_SUCCESS;
-  if (tourney.userNeverPlayed()) result.set("showLatestTTutor", true);
-  if (SetupMap::ALLOW_TQA) events.push_back({OpenAlertEvent::TOURNAMENT_INFO_ALERT, {.initObj = result}});
-  if (!won) events.push_back({OpenPanelEvent::TOURNAMENT_END_LEVEL_PANEL, {.initObj = result}});
+  if (tourney.userNeverPlayed()) result.showLatestTTutor = true;
+  if (SetupMap::ALLOW_TQA)
+    events.push_back({OpenAlertEvent::TOURNAMENT_INFO_ALERT, {.initObj = with(result)}});
+  if (!won) events.push_back({OpenPanelEvent::TOURNAMENT_END_LEVEL_PANEL, {.initObj = with(result)}});
   events.push_back({GameEvent::END_TOURNAMENT_GAME_SESSION, {.endType = ending}});
   if (won && tourney.currRound < SetupMap::TOURNAMENT_ROUNDS)
     events.push_back(OpenPanelEvent::TOURNAMENT_START_PANEL);
   else if (won)
-    events.push_back({OpenPanelEvent::TOURNAMENT_END_LEVEL_PANEL, {.initObj = result}});
+    events.push_back({OpenPanelEvent::TOURNAMENT_END_LEVEL_PANEL, {.initObj = with(result)}});
   return pending;
 }
 
-ScreenEvent returnToMap(const Value& result) {
-  int levelNo = result["levelNo"].whole();
+ScreenEvent returnToMap(const LevelResult& result) {
+  int levelNo = result.levelNo;
   if (levelNo <= LevelsModel::QLEVELS_BEGIN) {
     bool duel = Context::tourneySystem().playingNowTGame;
     auto pending = duel ? buildTourneyPendingEventsList(result) : buildPendingEventsList(result);
     return {.screenName = "mapScreen", .initObj = Value::map({{"pendingEvents", pending}})};
   }
   auto pending = std::make_shared<PendingEvents>();
-  pending->events.push_back({MapEvent::TRY_RELEASE_Q_ANIMAL, {.initObj = result}});
+  pending->events.push_back({MapEvent::TRY_RELEASE_Q_ANIMAL, {.initObj = with(result)}});
   return {.screenName = "qmapScreen",
           .initObj = Value::map(
               {{"quest", Context::userModel().getQuestByLevelNo(levelNo)}, {"pendingEvents", pending}})};
@@ -177,18 +177,20 @@ void GameModel::endGame(std::string_view ending) {
   int levelNo = user.currentLevel;
   bool won = ending == END_SUCCESS;
   int stars = computeStars(ending), starsWon = user.getStarsWon(levelNo, stars), score = won ? _score : 0;
-  Value result = Value::map({{"levelNo", levelNo},
-                             {"xpPoints", score / 10},
-                             {"score", score},
-                             {"stars", stars},
-                             {"oldStars", user.getLevelStars(levelNo)},
-                             {"prize", starsWon ? Context::config()["STARS_PRIZE"][starsWon - 1].whole() : 0},
-                             {"ending", ending},
-                             {"isHighScore", score > user.getBestScore(levelNo)},
-                             {"tasksDone", checkTaskDone(false)},
-                             {"scoreDone", reachesStar(1)}});
+  LevelResult result{
+      .levelNo = levelNo,
+      .xpPoints = score / 10,
+      .score = score,
+      .stars = stars,
+      .oldStars = user.getLevelStars(levelNo),
+      .prize = starsWon ? Context::config()["STARS_PRIZE"][starsWon - 1].whole() : 0,
+      .ending = std::string(ending),
+      .isHighScore = score > user.getBestScore(levelNo),
+      .tasksDone = checkTaskDone(false),
+      .scoreDone = reachesStar(1),
+  };
   if (!tourney.playingNowTGame) user.saveUserScore(score, stars, ending);
-  result.set("bestScore", user.getBestScore(levelNo));
+  result.bestScore = user.getBestScore(levelNo);
   pauseGame();
   _started = playing = false;
   if (won && !tourney.playingNowTGame) Context::livesModel().addLife();
@@ -206,19 +208,19 @@ int GameModel::computeStars(std::string_view ending) const {
   return stars;
 }
 
-void GameModel::sendEndStats(const Value& result) {
+void GameModel::sendEndStats(const LevelResult& result) {
   CallsMap& calls = Context::callsMap();
-  auto level = Context::levelsModel().getLevel(result["levelNo"].whole());
+  auto level = Context::levelsModel().getLevel(result.levelNo);
   auto send = [&](std::string_view type, std::initializer_list<Value::Entry> entries) {
     Value data =
-        Value::map({{"level_id", result["levelNo"]}, {"quest_id", Context::userModel().currentQuestNum()}});
+        Value::map({{"level_id", result.levelNo}, {"quest_id", Context::userModel().currentQuestNum()}});
     for (const auto& [key, value] : entries) data.set(key, value);
     calls.addStatsEvent(type, data);
   };
   bool easy = PredictionSystem::rigMode() == PredictionSystem::RIG_MODE_EASY, rigged = level && level->rigged;
-  if (result["ending"].text() == END_SUCCESS) {
-    send("stars_num", {{"stars_ach", CallsMap::starsAchieved(result["stars"].whole())}});
-    send("score", {{"score", result["score"]}});
+  if (result.ending == END_SUCCESS) {
+    send("stars_num", {{"stars_ach", CallsMap::starsAchieved(result.stars)}});
+    send("score", {{"score", result.score}});
     send("bubble_delta", {{"num_bubbles", CallsMap::movesLeftAtEnding},
                           {"is_buyer", CallsMap::isBuyer},
                           {"attempt_number", currAttemptsNum},
@@ -226,7 +228,7 @@ void GameModel::sendEndStats(const Value& result) {
                           {"r", rigged},
                           {"em", easy}});
   } else {
-    send("level_fail", {{"fail_id", result["ending"]},
+    send("level_fail", {{"fail_id", result.ending},
                         {"attempt_number", currAttemptsNum},
                         {"movesAdded", _additionalMoves},
                         {"r", rigged},
@@ -243,12 +245,12 @@ bool GameModel::checkFuuu() const {
          }) == 1;
 }
 
-void GameModel::endGameFinalizing(const Value& result) {
-  int levelNo = result["levelNo"].whole();
-  std::string ending = result["ending"].text(), number = std::to_string(levelNo);
+void GameModel::endGameFinalizing(const LevelResult& result) {
+  int levelNo = result.levelNo;
+  std::string ending = result.ending, number = std::to_string(levelNo);
   if (Context::endGameLoopModel().isSetStarted)
     Context::userModel().currentLevel = Context::levelsModel().maxBatchedLevel();
-  GameEvent end{.endType = ending, .score = _score, .stars = result["stars"].whole()};
+  GameEvent end{.endType = ending, .score = _score, .stars = result.stars};
   showLevelEndAnimation(ending,
                         {{GameEvent::END_GAME, end}, {ScreenEvent::CHANGE_SCREEN, returnToMap(result)}});
   if (ending == END_SUCCESS && levelNo <= 30) funnel("level" + number + "Won");

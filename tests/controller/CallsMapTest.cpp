@@ -3,11 +3,11 @@
 #include "controller/MobileCallsMap.h"
 #include "controller/StatsController.h"
 #include "model/EndGameLoopModel.h"
+#include "model/TournamentSystem.h"
 #include "model/UserModel.h"
 #include "platform/base/Md5.h"
 #include "platform/device/Page.h"
 #include "tests/support/PlayerWorld.h"
-#include "view/game/manager/TournamentSystem.h"
 
 using namespace game;
 using platform::md5;

@@ -114,9 +114,7 @@ TEST_F(ShellTest, HandsTheGameDataOver) {
 
 class RoutingTest : public StartWorld {
  protected:
-  static OpenAlertEvent alert(const char* error) {
-    return {.initObj = Value::map({{"type", "simpleError"}, {"error", error}})};
-  }
+  static OpenAlertEvent alert(const char* error) { return {.initObj = Value::map({{"error", error}})}; }
 };
 
 TEST_F(RoutingTest, TheMapTellsOneThingAfterTheOther) {

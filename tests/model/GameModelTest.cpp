@@ -6,12 +6,13 @@
 #include "events/GameEvent.h"
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
+#include "model/TournamentSystem.h"
 #include "model/UserModel.h"
 #include "tests/support/GameWorld.h"
 #include "util/PendingEvents.h"
-#include "view/game/manager/TournamentSystem.h"
 
 using namespace game;
 using namespace platform;
@@ -193,8 +194,9 @@ class LevelEndTest : public GameModelTest {
                                }});
     Context::dispatcher()->on(GameEvent::END_GAME,
                               {*engine, [this](const GameEvent& event) { end = event; }});
-    Context::dispatcher()->on(OpenPanelEvent::LEVEL_END_PANEL,
-                              {*engine, [this](const OpenPanelEvent& event) { result = event.initObj; }});
+    Context::dispatcher()->on(OpenPanelEvent::LEVEL_END_PANEL, {*engine, [this](const OpenPanelEvent& event) {
+                                                                  result = argsOf<LevelResult>(event.initObj);
+                                                                }});
   }
   std::string events() {
     std::string names;
@@ -205,7 +207,7 @@ class LevelEndTest : public GameModelTest {
   std::string screen;
   std::shared_ptr<PendingEvents> pending;
   GameEvent end;
-  Value result;
+  LevelResult result;
 };
 
 TEST_F(LevelEndTest, WonThenLost) {
@@ -221,10 +223,10 @@ TEST_F(LevelEndTest, WonThenLost) {
   seconds(0.1);
   EXPECT_EQ(screen, "mapScreen");
   EXPECT_EQ(events(), "levelEndPanel buildHousePrepareEvent triggerTutorial buildHouseEvent ");
-  EXPECT_EQ(result["stars"].whole(), 2);
-  EXPECT_EQ(result["prize"].whole(), 5);
-  EXPECT_TRUE(result["isHighScore"].boolean());
-  EXPECT_EQ(result["bestScore"].whole(), model.score());
+  EXPECT_EQ(result.stars, 2);
+  EXPECT_EQ(result.prize, 5);
+  EXPECT_TRUE(result.isHighScore);
+  EXPECT_EQ(result.bestScore, model.score());
   EXPECT_EQ(Context::livesModel().fullLives(), lives);
   EXPECT_EQ(model.levelForBuildHouse, 1);
 
@@ -236,9 +238,9 @@ TEST_F(LevelEndTest, WonThenLost) {
   EXPECT_EQ(end.endType, "endMovesOut") << "the first word holds";
   EXPECT_EQ(end.score, 5000);
   EXPECT_EQ(events(), "levelEndPanel ");
-  EXPECT_EQ(result["score"].whole(), 0);
-  EXPECT_EQ(result["oldStars"].whole(), 2);
-  EXPECT_FALSE(result["isHighScore"].boolean());
+  EXPECT_EQ(result.score, 0);
+  EXPECT_EQ(result.oldStars, 2);
+  EXPECT_FALSE(result.isHighScore);
   EXPECT_EQ(Context::userModel().getLevelStars(1), 2);
   EXPECT_EQ(Context::livesModel().fullLives(), lives - 1);
 }

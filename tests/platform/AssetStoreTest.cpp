@@ -94,7 +94,8 @@ TEST_F(AssetStoreTest, NoFrameWaitsForALargeTexture) {
 }
 
 TEST_F(AssetStoreTest, AsksAServerForAFewFilesAtATime) {
-  server.set("/a/1.json", {{.kind = game::AnswerTable::Answer::Kind::status, .delay = 0.5}});
+  game::AnswerTable::Answer fails{.kind = game::AnswerTable::Answer::Kind::status, .delay = 0.5};
+  server.set("/a/1.json", {fails, {.value = "one"}});
   server.set("/a/2.json", {{.value = "two", .delay = 0.1}});
   server.set("/a/3.json", {{.value = "three", .delay = 0.1}});
   store->numConnections = 2;
@@ -110,9 +111,10 @@ TEST_F(AssetStoreTest, AsksAServerForAFewFilesAtATime) {
   EXPECT_EQ(server.takeQuestions().size(), 1u) << "whichever has come makes room";
   EXPECT_EQ(store->getByteArray("3")->text(), "three");
   EXPECT_LT(last, 1);
-  seconds(0.3);
+  seconds(1.5);
   EXPECT_EQ(last, 1);
-  EXPECT_FALSE(store->getByteArray("1"));
+  ASSERT_TRUE(store->getByteArray("1")) << "it was asked for again";
+  EXPECT_EQ(store->getByteArray("1")->text(), "one");
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/utils/Missing.h"
 #include "platform/Machine.h"
 #include "platform/base/Log.h"
 #include "platform/display/Box.h"
@@ -109,6 +110,7 @@ void AssetsManager::finish(Pass& pass) {
 
 Region AssetsManager::getTexture(std::string_view name) const {
   Region texture = AssetStore::getTexture(name);
+  if (!texture && !isEmpty()) missing("texture", name);
   return texture || !ALLOW_MISSING_TEXTURES ? texture : _placeholder;
 }
 

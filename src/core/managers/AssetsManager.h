@@ -55,7 +55,7 @@ class AssetsManager : public platform::AssetStore {
                   Call<double> onProgress = {});
 
   Region getTexture(std::string_view name) const override;
-  bool hasTexture(std::string_view name) const { return bool(getTexture(name)); }
+  bool hasTexture(std::string_view name) const { return bool(AssetStore::getTexture(name)); }
   Region getMissingTexturePlaceholder() const { return _placeholder; }
   bool hasAtlases(const std::vector<AtlasRecord>& atlases) const;
   void removeAtlases(const std::vector<AtlasRecord>& atlases);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/utils/Missing.h"
 #include "core/utils/ObjectUtil.h"
 #include "core/utils/StringUtil.h"
 #include "platform/assets/Fetch.h"
@@ -71,7 +72,9 @@ void LangManager::addPattern(const std::string& pattern, std::string text) {
 
 std::string LangManager::getLang(std::string_view key, std::span<const Value> arguments) const {
   auto table = _langBundles.find(_locale);
-  std::string text = table == _langBundles.end() ? "" : setKeywords(table->second[key].text(), arguments);
+  if (table == _langBundles.end()) return std::string(key);
+  std::string text = setKeywords(table->second[key].text(), arguments);
+  if (text.empty()) missing("text", key);
   return text.empty() ? std::string(key) : text;
 }
 

@@ -1,6 +1,7 @@
 #include "core/managers/LayoutManager.h"
 
 #include "core/utils/DisplayUtil.h"
+#include "core/utils/Missing.h"
 #include "core/utils/ObjectUtil.h"
 #include "platform/display/Sliced.h"
 
@@ -20,12 +21,14 @@ Point LayoutManager::getDefaultLayoutSize(bool isLandscape) {
 }
 
 Value LayoutManager::ask(std::string_view path) {
+  std::string_view whole = path;
   const Value* found = &LAYOUT_DATA;
   while (!path.empty() && path.front() != '.') {
     size_t end = std::min(path.find('.'), path.size());
     found = &(*found)[path.substr(0, end)];
     path.remove_prefix(std::min(end + 1, path.size()));
   }
+  if (found->isUndefined() && !LAYOUT_DATA.isNone()) missing("place", whole);
   return *found;
 }
 

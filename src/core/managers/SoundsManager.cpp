@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/managers/AssetsManager.h"
+#include "core/utils/Missing.h"
 #include "platform/Machine.h"
 #include "platform/base/Fields.h"
 #include "platform/base/Log.h"
@@ -104,7 +105,10 @@ std::shared_ptr<Channel> SoundsManager::playSound(const std::string& id, double 
 std::shared_ptr<Channel> SoundsManager::playSoundRange(const std::string& id, double volume, int start,
                                                        int end, int loops) {
   auto found = _sounds.find(id);
-  if (found == _sounds.end()) return nullptr;
+  if (found == _sounds.end()) {
+    if (!_sounds.empty()) missing("sound", id);
+    return nullptr;
+  }
   GameSound& sound = found->second;
   if (sound.synchronized && sound.channel) return sound.channel;
   if (sound.muted) return nullptr;

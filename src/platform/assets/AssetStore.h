@@ -41,6 +41,8 @@ class AssetStore : public Owner, public Dispatcher {
   void addTexture(std::string name, Region region, std::string address = {});
   void removeTexture(std::string_view name);
 
+  bool isEmpty() const { return _textures.empty() && _atlases.empty(); }  // no picture has been loaded
+
   const Atlas* getTextureAtlas(std::string_view name) const;  // null when there is none
   void removeTextureAtlas(std::string_view name);
 

@@ -9,6 +9,7 @@
 #include "core/managers/LayoutManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/AlignUtil.h"
+#include "events/Openings.h"
 #include "model/LevelsModel.h"
 #include "platform/Machine.h"
 #include "platform/display/Sliced.h"
@@ -35,8 +36,8 @@ void LevelGoalAlert::createChildren() {
   auto strip = add(make<Image>(assets.getTexture("panels/goalsbg")));
   LayoutManager::apply(*strip, "LevelGoalAlert.goalSupport");
   add(createGoals());
-  title =
-      Context::langManager().getLang("goal_" + Context::levelsModel().getMode(initObj["levelNo"].whole()));
+  title = Context::langManager().getLang("goal_" +
+                                         Context::levelsModel().getMode(argsOf<LevelGoals>(initObj).levelNo));
   titleStyle = LayoutManager::askStyle("LevelGoalAlert.titleStyle");
   pivotToMiddle(*this);  // it turns about its middle
   Alert::createChildren();
@@ -60,7 +61,7 @@ std::shared_ptr<Container> LevelGoalAlert::createGoals() const {
       {{w / 2, 0}, {w / 3, w / 3}, {w / 4 - 50, w / 4 + 30}, {w / 5 - 45, w / 5 + 20}}};
   const std::array<GoalItem::Spread, 4> page{
       {{w / 2, 0}, {w / 3, w / 3}, {w / 4 - 40, w / 4 + 40}, {w / 5 - 35, w / 5 + 19}}};
-  auto level = Context::levelsModel().getLevel(initObj["levelNo"].whole());
+  auto level = Context::levelsModel().getLevel(argsOf<LevelGoals>(initObj).levelNo);
   auto goals = level ? GoalItem::createRow(*level, Context::isMobile() ? phone : page) : make<Container>();
   goals->x = area.x + 5, goals->y = area.y;
   return goals;
@@ -94,7 +95,7 @@ void LevelGoalAlert::wobble(int delay) {
 
 void LevelGoalAlert::leave() {
   machine().tweens.to(*this, 0.3, {{&rotation, radians(-12.2)}});
-  close({*this, [callback = initObj["onClose"]] { Callback::run(callback); }});
+  close({*this, [callback = argsOf<LevelGoals>(initObj).onClose] { Callback::run(callback); }});
 }
 
 void LevelGoalAlert::onDispose() {

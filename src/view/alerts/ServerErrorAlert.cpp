@@ -5,6 +5,7 @@
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
+#include "events/Openings.h"
 #include "util/Callback.h"
 
 using namespace core;
@@ -19,10 +20,11 @@ void ServerErrorAlert::createChildren() {
   iconPosition = LayoutManager::askPoint("ServerErrorAlert.icon");
   title = Context::langManager().getLang("alert_serverError_title");
   titleStyle = LayoutManager::askStyle("ServerErrorAlert.titleStyle");
-  const Value& parameters = initObj["errorParams"];
-  message = Context::langManager().getLang(initObj["error"].text(), parameters.items());
+  const auto args = argsOf<ServerError>(initObj);
+  _isFatal = args.type == "fatalError";
+  message = Context::langManager().getLang(args.error, args.errorParams.items());
   messageStyle = LayoutManager::askStyle("ServerErrorAlert.messageStyle");
-  if (isFatal() && !Context::isMobile())  // there is no way out of a page but to load it again
+  if (_isFatal && !Context::isMobile())  // there is no way out of a page but to load it again
     messageStyle->y += int(LayoutManager::ask("ServerErrorAlert.textsOffset.y").number(0));
   else
     addButton();
@@ -39,8 +41,8 @@ void ServerErrorAlert::addButton() {
 
 void ServerErrorAlert::onOk() {
   close();
-  Callback::run(initObj["callback"]);
-  if (isFatal()) Context::nativeStage().send(GameBase::EXIT_APP);
+  Callback::run(argsOf<ServerError>(initObj).callback);
+  if (_isFatal) Context::nativeStage().send(GameBase::EXIT_APP);
 }
 
 }  // namespace game

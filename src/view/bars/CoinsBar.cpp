@@ -11,6 +11,7 @@
 #include "core/utils/DisplayUtil.h"
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
 #include "events/UserEvent.h"
 #include "model/UserModel.h"
 #include "platform/display/Box.h"
@@ -56,8 +57,8 @@ void CoinsBar::onAddCoins() {
   if (Context::userModel().currentLevel == 1) return;  // the first level isn't the place for it
   if (!Context::isUnidentified() && Context::isOnline())
     return Context::dispatcher()->send(OpenPanelEvent::ADD_CURRENCY_PANEL, {.initObj = "coins"});
-  Value offline = Value::map({{"type", "simpleError"}, {"error", "alert_serverError_offline"}});
-  Context::dispatcher()->send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = offline});
+  Context::dispatcher()->send(OpenAlertEvent::SERVER_ERROR_ALERT,
+                              {.initObj = with(ServerError{"alert_serverError_offline"})});
 }
 
 void CoinsBar::onActiveTimeAward() {

@@ -14,6 +14,7 @@
 #include "core/utils/ObjectUtil.h"
 #include "events/GameEvent.h"
 #include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
 #include "events/TutorialEvent.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
@@ -211,9 +212,7 @@ void HelpersBar::onHelper(const std::string& name) {
     } else if (helper->cost > 0) {
       auto bought = [this, name] { onPurchase(name); };
       Context::dispatcher()->send(OpenPanelEvent::PURCHASE_PANEL,
-                                  {.initObj = Value::map({{"helper", name},
-                                                          {"callback", Callback::of({*this, bought})},
-                                                          {"params", Value::list({name})}})});
+                                  {.initObj = with(BoosterOffer{name, Callback::of({*this, bought})})});
     } else if (model.buyHelperPackage(name)) {
       onPurchase(name);
     }

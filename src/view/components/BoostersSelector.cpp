@@ -15,6 +15,7 @@
 #include "core/ui/Group.h"
 #include "core/utils/DisplayUtil.h"
 #include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
 #include "events/TutorialEvent.h"
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
@@ -192,9 +193,7 @@ void BoostersSelector::select(const std::string& name) {
   if (helper->amount == 0 && helper->cost > 0) {
     auto closed = [this, name] { onPurchase(name); };
     Context::dispatcher()->send(OpenPanelEvent::PURCHASE_PANEL,
-                                {.initObj = Value::map({{"helper", name},
-                                                        {"callback", Callback::of({*this, closed})},
-                                                        {"params", Value::list({name})}})});
+                                {.initObj = with(BoosterOffer{name, Callback::of({*this, closed})})});
   } else if (helper->amount == 0) {
     model.buyHelperPackage(name);
   }

@@ -11,6 +11,7 @@
 #include "core/utils/DisplayUtil.h"
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
 #include "model/GameModel.h"
 #include "model/LivesModel.h"
 #include "platform/Machine.h"
@@ -25,19 +26,20 @@ namespace game {
 
 void LevelEndPanel::createChildren() {
   core::LangManager& lang = Context::langManager();
-  levelNo = initObj["levelNo"].whole();
-  bool won = initObj["ending"].text() == GameModel::END_SUCCESS;
+  auto result = argsOf<LevelResult>(initObj);
+  levelNo = result.levelNo;
+  bool won = result.ending == GameModel::END_SUCCESS;
   addFrame(lang.getLang(won ? "panel_levelComplete_level" : "panel_levelFailed_level", levelNo),
-           !won                            ? "panels/levelFailedPicture"
-           : initObj["stars"].whole() == 3 ? "panels/levelCompletePicture3"
-                                           : "panels/levelCompletePicture",
+           !won                ? "panels/levelFailedPicture"
+           : result.stars == 3 ? "panels/levelCompletePicture3"
+                               : "panels/levelCompletePicture",
            {*this, [this] { onContinue(); }});
   addStars("emptyStar");
-  _starsFull = addStars("fullStar", initObj["stars"].whole());
+  _starsFull = addStars("fullStar", result.stars);
   for (const auto& star : _starsFull->children()) star->visible(false);
   auto txtScore = panelHolder->add(
       core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("LevelEndPanel.txtScore")));
-  txtScore->text(lang.getLang("panel_levelComplete_levelScore", initObj["score"].whole()));
+  txtScore->text(lang.getLang("panel_levelComplete_levelScore", result.score));
   auto goals = panelHolder->add(make<EndGoals>(levelNo));
   LayoutManager::position(*goals, "LevelEndPanel.goals", {0, 107 - goals->height() / 2});
   if (won)
@@ -74,9 +76,8 @@ void LevelEndPanel::showStar(Node& star) {
 void LevelEndPanel::onTryAgain() {
   close();
   if (Context::livesModel().fullLives() > 0)
-    Context::dispatcher()->send(
-        OpenPanelEvent::LEVEL_START_PANEL,
-        {.initObj = Value::map({{"levelNum", levelNo}}), .centerOnScreen = !Context::isMobile()});
+    Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL, {.initObj = with(LevelStart{levelNo}),
+                                                                    .centerOnScreen = !Context::isMobile()});
   else
     Context::dispatcher()->send(OpenAlertEvent::NO_LIVES_ALERT);
 }

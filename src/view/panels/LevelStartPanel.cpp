@@ -11,6 +11,7 @@
 #include "core/utils/ObjectUtil.h"
 #include "events/GameEvent.h"
 #include "events/OpenAlertEvent.h"
+#include "events/Openings.h"
 #include "events/TutorialEvent.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
@@ -26,10 +27,11 @@ using core::LayoutManager;
 namespace game {
 
 void LevelStartPanel::createChildren() {
-  levelNo = initObj["levelNum"].whole();
+  auto start = argsOf<LevelStart>(initObj);
+  levelNo = start.levelNum;
   Context::helpersModel().restoreAllCosts();
-  int shown = core::ObjectUtil::toInt(initObj["localLevelNum"]);
-  addFrame(Context::langManager().getLang("panel_levelStart_level", shown ? shown : levelNo),
+  addFrame(Context::langManager().getLang("panel_levelStart_level",
+                                          start.localLevelNum ? start.localLevelNum : levelNo),
            "panels/levelStartPicture", {*this, [this] { close(); }});
   showOwnPicture();
   auto stars = addStars("emptyStar");

@@ -6,8 +6,7 @@ namespace game {
 
 class BoostersSelector;
 
-// Before a level: its goals, the stars won so far, and the boosters to take along. `initObj` has the level as
-// `levelNum`, and its place in a quest as `localLevelNum`.
+// Before a level: its goals, the stars won so far, and the boosters to take along. Opened with LevelStart.
 class LevelStartPanel : public LevelPanel {
  public:
   LevelStartPanel() : LevelPanel("LevelStartPanel") {}

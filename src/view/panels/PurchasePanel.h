@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Sells a package of one booster. `initObj` names it as `helper`; the `callback` runs when this closes,
-// whether something was bought or not.
+// Sells a package of one booster, as BoosterOffer says. Its callback runs when this closes, whether something
+// was bought or not.
 class PurchasePanel : public core::Panel {
  public:
   void close(platform::Call<> onClose = {}) override;
@@ -15,8 +15,6 @@ class PurchasePanel : public core::Panel {
   void createChildren() override;
 
  private:
-  void addText(const char* place, const std::string& text);
-  void addBuyButton(int cost);
   void onBuy();
 
   std::shared_ptr<core::Button> _buyButton, _closeButton;

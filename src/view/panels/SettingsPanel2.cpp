@@ -17,10 +17,10 @@
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "model/GameModel.h"
+#include "model/TournamentSystem.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "util/Pivot.h"
-#include "view/game/manager/TournamentSystem.h"
 
 using namespace core;
 using namespace platform;

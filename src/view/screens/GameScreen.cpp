@@ -11,6 +11,7 @@
 #include "core/utils/DisplayUtil.h"
 #include "events/MapEvent.h"
 #include "events/OpenAlertEvent.h"
+#include "events/Openings.h"
 #include "events/UserEvent.h"
 #include "model/EndGameLoopModel.h"
 #include "model/GameModel.h"
@@ -96,10 +97,9 @@ bool GameScreen::loadAssets(int level) {
     return true;
   }
   if (++_loadingAttempts > LOADING_ATTEMPTS) {
-    Value error = Value::map({{"type", "simpleError"},
-                              {"error", "alert_serverError_assets"},
-                              {"callback", Callback::of({*this, [this] { forceBackToMap(); }})}});
-    Context::dispatcher()->send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = error});
+    ServerError error{.error = "alert_serverError_assets",
+                      .callback = Callback::of({*this, [this] { forceBackToMap(); }})};
+    Context::dispatcher()->send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = with(error)});
     return false;
   }
   Context::root().showLoading();

@@ -6,6 +6,7 @@
 #include "core/utils/AlignUtil.h"
 #include "core/utils/MathUtil.h"
 #include "events/OpenAlertEvent.h"
+#include "events/Openings.h"
 #include "events/TutorialEvent.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
@@ -52,9 +53,9 @@ void GameScreen::startLevel(int level, const Boosters& boosters) {
 
 void GameScreen::showGoals(int level) {
   ActionsQueue& queue = *_levelStartQueue;
-  Value initObj =
-      Value::map({{"levelNo", level}, {"onClose", Callback::of({queue, [&queue] { queue.executeNext(); }})}});
-  Context::dispatcher()->send(OpenAlertEvent::LEVEL_GOAL_ALERT, {.initObj = initObj, .offset = Point{0, 15}});
+  LevelGoals goals{level, Callback::of({queue, [&queue] { queue.executeNext(); }})};
+  Context::dispatcher()->send(OpenAlertEvent::LEVEL_GOAL_ALERT,
+                              {.initObj = with(goals), .offset = Point{0, 15}});
 }
 
 void GameScreen::showIBoosters() {

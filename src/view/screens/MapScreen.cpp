@@ -14,6 +14,7 @@
 #include "events/MapEvent.h"
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
 #include "model/UserModel.h"
@@ -99,9 +100,8 @@ int MapScreen::nextLevel() {
 void MapScreen::openNextLevel() {
   _playButton->visible(true);
   if (Context::livesModel().fullLives() == 0) return Context::root().send(OpenAlertEvent::NO_LIVES_ALERT);
-  Value level = Value::map({{"levelNum", nextLevel()}});
   Context::root().send(OpenPanelEvent::LEVEL_START_PANEL,
-                       {.initObj = level, .centerOnScreen = !Context::isMobile()});
+                       {.initObj = with(LevelStart{nextLevel()}), .centerOnScreen = !Context::isMobile()});
 }
 
 void MapScreen::hide() {

@@ -19,6 +19,7 @@
 #include "core/utils/ObjectUtil.h"
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
 #include "events/UserEvent.h"
 #include "model/FriendsModel.h"
 #include "model/UserModel.h"
@@ -64,8 +65,8 @@ bool StartScreen::loadAssets() {
   bool hasBackground = assets.hasTexture(SetupMap::START_TEXTURE_NAME);
   if (hasAtlases && hasBackground) return true;
   if (_loadingAttempts > 2) {
-    Value initObj = Value::map({{"type", "fatalError"}, {"error", "alert_serverError_assets"}});
-    Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = initObj});
+    Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT,
+                         {.initObj = with(ServerError{"alert_serverError_assets", "fatalError"})});
     return false;
   }
   ++_loadingAttempts;

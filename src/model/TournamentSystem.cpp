@@ -1,4 +1,4 @@
-#include "view/game/manager/TournamentSystem.h"
+#include "model/TournamentSystem.h"
 
 #include "controller/Context.h"
 #include "controller/GameApp.h"

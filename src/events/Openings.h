@@ -1,0 +1,102 @@
+#pragma once
+
+#include <string>
+
+#include "core/ui/Args.h"
+
+namespace game {
+
+using core::argsOf;
+using core::with;
+
+// What panels and alerts are opened with, by name: `initObj` of the event that asks for one.
+
+// PURCHASE_PANEL: a package of a booster.
+struct BoosterOffer {
+  std::string helper;
+  platform::Value callback;  // a Callback, when it closes
+
+  void fields(platform::Fields& f) {
+    f("helper", helper);
+    f("callback", callback);
+  }
+};
+
+// LEVEL_GOAL_ALERT
+struct LevelGoals {
+  int levelNo = 0;
+  platform::Value onClose;  // a Callback
+
+  void fields(platform::Fields& f) {
+    f("levelNo", levelNo);
+    f("onClose", onClose);
+  }
+};
+
+// LEVEL_END_PANEL and whatever else tells how a level ended; also the map's and the quests' events.
+struct LevelResult {
+  int levelNo = 0;
+  int xpPoints = 0, score = 0, bestScore = 0;
+  int stars = 0, oldStars = 0;  // of this game, and what the player had before
+  int prize = 0;                // coins
+  std::string ending;           // GameModel::END_SUCCESS ...
+  bool isHighScore = false, tasksDone = false, scoreDone = false;
+  bool showLatestTTutor = false;  // the end of the player's first tournament
+
+  void fields(platform::Fields& f) {
+    f("levelNo", levelNo);
+    f("xpPoints", xpPoints);
+    f("score", score);
+    f("bestScore", bestScore);
+    f("stars", stars);
+    f("oldStars", oldStars);
+    f("prize", prize);
+    f("ending", ending);
+    f("isHighScore", isHighScore);
+    f("tasksDone", tasksDone);
+    f("scoreDone", scoreDone);
+    f("showLatestTTutor", showLatestTTutor);
+  }
+};
+
+// LEVEL_START_PANEL
+struct LevelStart {
+  int levelNum = 0;       // to play
+  int localLevelNum = 0;  // to show, within a quest; 0: the same
+
+  void fields(platform::Fields& f) {
+    f("levelNum", levelNum);
+    f("localLevelNum", localLevelNum);
+  }
+};
+
+// PASSED_FRIEND_PANEL
+struct PassedFriend {
+  std::string friendName, friendId;
+  int level = 0;
+  std::string myPicturePath, opponentPicturePath;
+
+  void fields(platform::Fields& f) {
+    f("friendName", friendName);
+    f("friendId", friendId);
+    f("level", level);
+    f("myPicturePath", myPicturePath);
+    f("opponentPicturePath", opponentPicturePath);
+  }
+};
+
+// SERVER_ERROR_ALERT
+struct ServerError {
+  std::string error;                      // the text's key
+  std::string type = "simpleError";       // or "fatalError": the game can't go on
+  platform::Value errorParams, callback;  // what the text's places are filled with; a Callback for "OK"
+
+  void fields(platform::Fields& f) {
+    f("error", error);
+    f("type", type);
+    f("errorParams", errorParams);
+    f("callback", callback);
+  }
+};
+
+}  // namespace game

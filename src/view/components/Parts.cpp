@@ -1,0 +1,51 @@
+#include "view/components/Parts.h"
+
+#include "controller/Context.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/utils/DisplayUtil.h"
+
+using namespace platform;
+using core::LayoutManager;
+
+namespace game {
+namespace {
+
+Region texture(std::string_view name) { return Context::assetsManager().getTexture(name); }
+
+}  // namespace
+
+template <class T>
+std::shared_ptr<T> Parts::put(std::shared_ptr<T> part, const std::string& place) const {
+  part->name = place;
+  _view.add(part);
+  LayoutManager::apply(*part, _layout + "." + place);
+  return part;
+}
+
+std::shared_ptr<Image> Parts::picture(const std::string& place, std::string_view name) const {
+  return put(make<Image>(texture(name)), place);
+}
+
+std::shared_ptr<NineSlice> Parts::frame(const std::string& place, std::string_view name) const {
+  auto grid = LayoutManager::askRectangle(_layout + "." + place + ".grid");
+  return put(make<NineSlice>(texture(name), grid.value_or(Rect())), place);
+}
+
+std::shared_ptr<TextField> Parts::text(const std::string& place, const std::string& text) const {
+  auto field = core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle(_layout + "." + place));
+  field->name = place;
+  field->text(text);
+  return _view.add(field);
+}
+
+std::shared_ptr<core::Button> Parts::button(const std::string& place, std::string_view name,
+                                            core::Button::Call action, std::string_view label) const {
+  std::string text = label.empty() ? "" : Context::langManager().getLang(label);
+  core::TextStyle style =
+      label.empty() ? core::TextStyle() : LayoutManager::askStyle(_layout + "." + place + ".label");
+  return put(core::Button::createButton(texture(name), std::move(action), text, style), place);
+}
+
+}  // namespace game

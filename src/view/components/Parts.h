@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "core/ui/Button.h"
+#include "platform/display/Image.h"
+#include "platform/display/Sliced.h"
+#include "platform/display/TextField.h"
+
+namespace game {
+
+// Puts pictures, texts and buttons into a view. Each is called by its place; where it stands and how it looks
+// is the layout's entry of that name: "PurchasePanel.buyButton".
+class Parts {
+ public:
+  Parts(platform::Container& view, std::string layout) : _view(view), _layout(std::move(layout)) {}
+
+  std::shared_ptr<platform::Image> picture(const std::string& place, std::string_view texture) const;
+  std::shared_ptr<platform::NineSlice> frame(const std::string& place, std::string_view texture) const;
+  std::shared_ptr<platform::TextField> text(const std::string& place, const std::string& text) const;
+  // `label`: a key of the texts; empty for none.
+  std::shared_ptr<core::Button> button(const std::string& place, std::string_view texture,
+                                       core::Button::Call action, std::string_view label = {}) const;
+
+ private:
+  template <class T>
+  std::shared_ptr<T> put(std::shared_ptr<T> part, const std::string& place) const;
+
+  platform::Container& _view;
+  std::string _layout;
+};
+
+}  // namespace game
