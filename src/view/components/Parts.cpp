@@ -33,6 +33,21 @@ std::shared_ptr<NineSlice> Parts::frame(const std::string& place, std::string_vi
   return put(make<NineSlice>(texture(name), grid.value_or(Rect())), place);
 }
 
+void Parts::headline(const Node& frame, const std::string& text) const {
+  auto ribbon = _view.add(make<ThreeSlice>(texture("panels/ribbon"), 100, 220));
+  auto by = LayoutManager::askRectangle("PanelRibbon").value_or(Rect());
+  ribbon->name = "ribbon";
+  ribbon->touchable = false;
+  ribbon->width(frame.width() + by.width);
+  ribbon->x = frame.x + by.x, ribbon->y = frame.y + by.y;
+  core::TextStyle style = LayoutManager::askStyle("PanelRibbon.txtTitle");
+  style.width = int(ribbon->width()) - 2 * style.x;
+  auto field = _view.add(core::DisplayUtil::createTextFieldFromStyle(style));
+  field->name = "txtTitle";
+  field->x += ribbon->x, field->y += ribbon->y;
+  field->text(text);
+}
+
 std::shared_ptr<TextField> Parts::text(const std::string& place, const std::string& text) const {
   auto field = core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle(_layout + "." + place));
   field->name = place;

@@ -12,12 +12,16 @@ namespace game {
 
 // Puts pictures, texts and buttons into a view. Each is called by its place; where it stands and how it looks
 // is the layout's entry of that name: "PurchasePanel.buyButton".
+//   Parts parts(*this, "PurchasePanel");
+//   parts.headline(*parts.frame("support", "panels/panelBack2"), lang.getLang("panel_purchase_title"));
 class Parts {
  public:
   Parts(platform::Container& view, std::string layout) : _view(view), _layout(std::move(layout)) {}
 
   std::shared_ptr<platform::Image> picture(const std::string& place, std::string_view texture) const;
   std::shared_ptr<platform::NineSlice> frame(const std::string& place, std::string_view texture) const;
+  // A ribbon over the frame's upper edge.
+  void headline(const platform::Node& frame, const std::string& text) const;
   std::shared_ptr<platform::TextField> text(const std::string& place, const std::string& text) const;
   // `label`: a key of the texts; empty for none.
   std::shared_ptr<core::Button> button(const std::string& place, std::string_view texture,

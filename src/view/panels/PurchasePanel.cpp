@@ -21,8 +21,7 @@ void PurchasePanel::createChildren() {
   std::string name = argsOf<BoosterOffer>(initObj).helper;
   auto helper = Context::helpersModel().getHelper(name);
   Parts parts(*this, "PurchasePanel");
-  parts.frame("support", "panels/panelBack2");
-  parts.text("txtTitle", lang.getLang("panel_purchase_title"));
+  parts.headline(*parts.frame("support", "panels/panelBack2"), lang.getLang("panel_purchase_title"));
   parts.text("txtBody", lang.getLang("helper_" + name));
   parts.text("txtFooter", lang.getLang("helper_" + name + "_descr"));
   auto picture = add(make<Image>(Context::assetsManager().getTexture("helpers/" + name)));
