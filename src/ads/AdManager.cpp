@@ -4,6 +4,9 @@
 #include "ads/event/AdEvent.h"
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "controller/SetupMap.h"
+#include "core/service/ServerQueue.h"
+#include "core/utils/DisplayUtil.h"
 #include "events/ProfileEvent.h"
 #include "model/UserModel.h"
 
@@ -48,9 +51,14 @@ bool AdManager::isAdReadyForTrigger(std::string_view name) const {
   return trigger->isAvailable(Context::userModel().getMaxCompletedLevel());
 }
 
-void AdManager::tryToShowAd(const Value& triggerData) {
+bool AdManager::offers(std::string_view trigger) const {
+  return SetupMap::PLATFORM != core::DisplayUtil::OTHER_SYSTEM && _active && isAdReadyForTrigger(trigger);
+}
+
+void AdManager::tryToShowAd(const Value& triggerData, const Call<>& onEarned) {
   if (!_adapter) return;
   _activatedTriggerData = triggerData;
+  _onEarned = onEarned;
   auto trigger = getTriggerByName(triggerData["trigger"].text());
   if (!trigger) return;
   if (!trigger->adshow)
@@ -68,17 +76,15 @@ void AdManager::rewardUserForWatching() {
   if (triggerData.isNone()) return;
   std::string name = triggerData["trigger"].text();
   if (auto trigger = getTriggerByName(name)) trigger->countShow();
-  commitPlacement(name);
+  core::ServerQueue::Together seenAndGot(Context::serverQueue());
+  Context::serverQueue().enqueueCall("AdsService", "setPlacement", {name});
   Context::dispatcher()->send(AdEvent::AD_SHOWN, {triggerData});
+  std::exchange(_onEarned, {})();
 }
 
 void AdManager::userDismissedAd() {
+  _onEarned = {};
   Context::dispatcher()->send(AdEvent::AD_DISMISSED, {std::exchange(_activatedTriggerData, {})});
-}
-
-void AdManager::commitPlacement(const std::string& trigger) {
-  if (!_service) _service = make<core::RemoteService>("AdsService");
-  _service->call("setPlacement", trigger);
 }
 
 }  // namespace game

@@ -6,7 +6,8 @@
 #include <string_view>
 
 #include "ads/vo/AdTriggerVO.h"
-#include "core/service/RemoteService.h"
+#include "platform/base/Owner.h"
+#include "platform/base/Value.h"
 
 namespace game {
 
@@ -23,9 +24,10 @@ class AdManager : public platform::Owner {
   bool active() const { return _active; }  // the server has sent a list
 
   bool isAdReadyForTrigger(std::string_view trigger) const;
+  bool offers(std::string_view trigger) const;  // likewise, and this is a device that has adverts
   // The map names the `trigger`, and comes back with AD_SHOWN or AD_DISMISSED. Without an advert that may be
-  // before this returns.
-  void tryToShowAd(const Value& triggerData);
+  // before this returns. `onEarned` runs once, and only for this advert.
+  void tryToShowAd(const Value& triggerData, const platform::Call<>& onEarned = {});
   std::shared_ptr<AdTriggerVO> getTriggerByName(std::string_view name) const;  // null when there is none
 
  protected:
@@ -37,12 +39,11 @@ class AdManager : public platform::Owner {
   void userDismissedAd();
   void onTick();
   void showAfterLevel();
-  void commitPlacement(const std::string& trigger);
 
   std::map<std::string, std::shared_ptr<AdTriggerVO>, std::less<>> _triggers;
   std::shared_ptr<MediationAdAdapter> _adapter;
-  std::shared_ptr<core::RemoteService> _service;
   Value _activatedTriggerData;  // of the advert that is under way
+  platform::Call<> _onEarned;   // likewise
   bool _initialized = false, _active = false;
 };
 

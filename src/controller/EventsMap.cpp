@@ -10,13 +10,19 @@
 #include "platform/Machine.h"
 #include "platform/base/Log.h"
 #include "util/PEUtil.h"
+#include "view/alerts/AwardCoinAlert.h"
 #include "view/alerts/ExitGameAlert.h"
 #include "view/alerts/LevelGoalAlert.h"
+#include "view/alerts/LogoutAlert.h"
+#include "view/alerts/MovesBlowAlert.h"
 #include "view/alerts/NoCurrencyAlert.h"
 #include "view/alerts/NoLivesAlert.h"
 #include "view/alerts/NoPossibleMovesAlert.h"
+#include "view/alerts/OfflineAlert.h"
 #include "view/alerts/OutOfMovesAlert.h"
+#include "view/alerts/PausedGameAlert.h"
 #include "view/alerts/ServerErrorAlert.h"
+#include "view/alerts/UpdateAppAlert.h"
 #include "view/panels/LevelEndPanel.h"
 #include "view/panels/LevelStartPanel.h"
 #include "view/panels/PurchasePanel.h"
@@ -33,20 +39,20 @@ using Routes = std::vector<std::pair<typename Event::Type, PanelClass>>;
 // What each request opens; without a class nothing.
 const Routes<OpenAlertEvent>& alerts() {
   using E = OpenAlertEvent;
-  static const Routes<E> routes = {{E::AWARD_COIN_ALERT, {}},
+  static const Routes<E> routes = {{E::AWARD_COIN_ALERT, PanelClass::of<AwardCoinAlert>()},
                                    {E::EXIT_GAME_ALERT, PanelClass::of<ExitGameAlert>()},
                                    {E::LEVEL_GOAL_ALERT, PanelClass::of<LevelGoalAlert>()},
                                    {E::NO_CURRENCY_ALERT, PanelClass::of<NoCurrencyAlert>()},
                                    {E::NO_LIVES_ALERT, PanelClass::of<NoLivesAlert>()},
-                                   {E::EGL_OFFLINE_ALERT, {}},
+                                   {E::EGL_OFFLINE_ALERT, PanelClass::of<EglOfflineAlert>()},
                                    {E::NO_POSSIBLE_MOVES_ALERT, PanelClass::of<NoPossibleMovesAlert>()},
-                                   {E::MOVES_BLOW_ALERT, {}},
+                                   {E::MOVES_BLOW_ALERT, PanelClass::of<MovesBlowAlert>()},
                                    {E::OUT_OF_MOVES_ALERT, PanelClass::of<OutOfMovesAlert>()},
-                                   {E::PAUSED_GAME_ALERT, {}},
-                                   {E::UPDATE_APP_ALERT, {}},
-                                   {E::OFFLINE_ALERT, {}},
+                                   {E::PAUSED_GAME_ALERT, PanelClass::of<PausedGameAlert>()},
+                                   {E::UPDATE_APP_ALERT, PanelClass::of<UpdateAppAlert>()},
+                                   {E::OFFLINE_ALERT, PanelClass::of<OfflineAlert>()},
                                    {E::SERVER_ERROR_ALERT, PanelClass::of<ServerErrorAlert>()},
-                                   {E::LOGOUT_ALERT, {}},
+                                   {E::LOGOUT_ALERT, PanelClass::of<LogoutAlert>()},
                                    {E::TOURNAMENT_INFO_ALERT, {}}};
   return routes;
 }

@@ -90,12 +90,24 @@ struct ServerError {
   std::string error;                      // the text's key
   std::string type = "simpleError";       // or "fatalError": the game can't go on
   platform::Value errorParams, callback;  // what the text's places are filled with; a Callback for "OK"
+  bool isFatal() const { return type == "fatalError"; }
 
   void fields(platform::Fields& f) {
     f("error", error);
     f("type", type);
     f("errorParams", errorParams);
     f("callback", callback);
+  }
+};
+
+// UPDATE_APP_ALERT
+struct UpdateApp {
+  std::string type;              // "forcedUpdate", "recommendedUpdate", or "notification"
+  platform::Value notification;  // of the server's: {title, message, button, url}; texts or their keys
+
+  void fields(platform::Fields& f) {
+    f("type", type);
+    f("notification", notification);
   }
 };
 

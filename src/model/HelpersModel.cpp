@@ -172,6 +172,7 @@ bool HelpersModel::useHelper(std::string_view name) {
   if (!helper || name == LIFE_GIFT) return false;
   if (name == DETONATE_ANIMALS && !Context::gameModel().canUseDetonateAnimals()) return false;
   if (name == SHUFFLE) {
+    if (helper->cost && !payUse(*helper)) return false;
     Context::dispatcher()->send(HelperEvent::ACTIVATE_HELPER, {.helper = helper->name});
     return true;
   }

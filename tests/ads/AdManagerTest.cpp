@@ -12,7 +12,6 @@ class AdManagerTest : public PlayerWorld {
  protected:
   AdManagerTest() {
     phone.adverts->setting = "ready";
-    core::RemoteService::SERVICES_GATEWAY = "http://server/gateway";
     ads.justInitializeMe();
   }
   static Value row(const char* name, const char* position, bool adshow, int cap, int cooldown) {
@@ -51,21 +50,24 @@ TEST_F(AdManagerTest, OnlyAWatchedOneEarnsTheReward) {
       Value::list({row("addWrap", "rewarded", true, 9, 0), row("outOfMoves", "rewarded", false, 9, 0),
                    row("returnToMap", "interstitial", true, 9, 0)}));
   seconds(1.1);
+  int earned = 0;
+  platform::Call<> reward{ads, [&] { ++earned; }};
   phone.adverts->setting = "closed";
-  ads.tryToShowAd(trigger("addWrap"));
+  ads.tryToShowAd(trigger("addWrap"), reward);
   seconds(6);
   EXPECT_EQ(shown->times, 0);
   EXPECT_EQ(dismissed->times, 1);
   EXPECT_TRUE(ads.isAdReadyForTrigger("addWrap"));
   ads.tryToShowAd(trigger("outOfMoves"));
   EXPECT_EQ(shown->times, 1) << "without an advert, at once";
+  EXPECT_EQ(earned, 0) << "it was another one";
+  ads.tryToShowAd(trigger("outOfMoves"), reward);
   Context::dispatcher()->send(AdEvent::SHOW_AD_AFTER_LEVEL);
   seconds(6);
   EXPECT_EQ(shown->last.triggerData["trigger"], "returnToMap");
   EXPECT_EQ(dismissed->times, 1) << "seeing the beginning is enough";
-  std::string placements;
-  for (const auto& question : server.takeQuestions()) placements += question.arguments[0].text() + " ";
-  EXPECT_EQ(placements, "outOfMoves returnToMap ");
+  EXPECT_EQ(earned, 1);
+  EXPECT_EQ(told(), R"(setPlacement["outOfMoves"] setPlacement["outOfMoves"] setPlacement["returnToMap"])");
 }
 
 }  // namespace

@@ -54,7 +54,7 @@ TEST_F(HelpersModelTest, UsesWhatIsHeldOrPaidFor) {
                                           {"extraMoves", 2, true, "removeHelper[\"extraMoves\"]"},
                                           {"extraMoves", 0, true, "removeCash[25]"},
                                           {"extraMoves", 0, false, ""},  // 5 are left
-                                          {"shuffle", 0, true, ""},
+                                          {"shuffle", 0, true, "removeCoins[9]"},
                                           {"detonateAnimals", 1, false, ""},  // not on this level
                                           {"life", 1, false, ""},
                                           {"unknown", 1, false, ""}}) {

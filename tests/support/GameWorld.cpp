@@ -55,6 +55,7 @@ GameWorld::GameWorld(bool isMobile)
   GameModel::SCORING = data["SCORING"];
   Context::levelsModel().loadLevels(data["LEVELS"]);
   Context::helpersModel().loadHelpers(data["HELPERS"]);
+  Context::helpersModel().getHelper(HelpersModel::SHUFFLE)->cost = 0;  // nobody is here to pay for it
   Context::userModel().loadUserData({});
   Context::livesModel().loadLives({});
 }

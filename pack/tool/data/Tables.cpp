@@ -86,7 +86,7 @@ Value Tables::resolve(const Value& value, Build build) const {
 
 // A map without what only one build has.
 Value Tables::plain(const Value& map, Build build) const {
-  Value made = map.has("like") ? resolve(_styles[map["like"].text()], Build::phone) : Value::map();
+  Value made = map.has("like") ? plain(_styles[map["like"].text()], build) : Value::map();
   for (const auto& [key, part] : map.entries()) {
     if (key != "like" && key != "web" && key != "phone") made.set(key, resolve(part, build));
   }

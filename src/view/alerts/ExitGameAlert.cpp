@@ -6,10 +6,10 @@
 namespace game {
 
 void ExitGameAlert::createChildren() {
-  addFrame("alert_exit");
+  say("alert_exit");
   auto onReturn = [this] { close({Context::gameModel(), [] { Context::gameModel().resumeGame(); }}); };
-  addButton("okButton", "panels/resumeButton", "button_return", {*this, onReturn});
-  addButton("cancelButton", "panels/cancelButton", "button_exit", {*this, [this] { onExit(); }});
+  parts.button("okButton", "panels/resumeButton", {*this, onReturn}, "button_return");
+  parts.button("cancelButton", "panels/cancelButton", {*this, [this] { onExit(); }}, "button_exit");
   GameAlert::createChildren();
 }
 

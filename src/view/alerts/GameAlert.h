@@ -3,25 +3,26 @@
 #include <string>
 
 #include "core/ui/Alert.h"
+#include "view/components/Parts.h"
 
 namespace game {
 
 // The base of the alerts that want an answer. Places and styles come from the layout entry of its name.
 class GameAlert : public core::Alert {
  protected:
-  using Button = core::Button;
-  explicit GameAlert(std::string layout) : _layout(std::move(layout)) {}
+  static constexpr const char* SAD = "panels/sadPuffs";
+  static constexpr const char* SHOCKED = "panels/shockedPuff";
 
-  // Wooden frame, texts and sad puffs; `texts` is what the keys of title and body begin with.
-  void addFrame(const std::string& texts, bool sad = true);
-  std::shared_ptr<Button> addButton(const std::string& place, const char* texture, const char* label,
-                                    Button::Call action);
-  // One with the price of a booster on it.
-  std::shared_ptr<Button> addPaidButton(const std::string& place, const char* label, std::string_view helper,
-                                        Button::Call action);
+  explicit GameAlert(const std::string& layout) : parts(*this, layout) {}
 
- private:
-  std::string _layout;
+  // Wooden frame, headline, text and a picture, if any. Gives the text.
+  std::shared_ptr<platform::TextField> addFrame(const std::string& title, const std::string& message,
+                                                const char* picture = SAD);
+  // The same with texts that are called by what their keys begin with.
+  void say(const std::string& texts, const char* picture = SAD);
+  void addOk(const char* label = "button_ok");  // a button that only closes it
+
+  const Parts parts;
 };
 
 }  // namespace game

@@ -11,10 +11,10 @@ namespace game {
 
 void NoCurrencyAlert::createChildren() {
   bool isCash = initObj.text() == UserModel::CASH_CURRENCY;
-  addFrame(isCash ? "alert_noCash" : "alert_noCoins");
-  addButton("okButton", "panels/resumeButton", isCash ? "button_addCash" : "button_addCoins",
-            {*this, [this] { onAdd(); }});
-  addButton("cancelButton", "panels/cancelButton", "button_cancel", {*this, [this] { close(); }});
+  say(isCash ? "alert_noCash" : "alert_noCoins");
+  parts.button("okButton", "panels/resumeButton", {*this, [this] { onAdd(); }},
+               isCash ? "button_addCash" : "button_addCoins");
+  parts.button("cancelButton", "panels/cancelButton", {*this, [this] { close(); }}, "button_cancel");
   GameAlert::createChildren();
   Context::gameModel().pauseGame();
 }

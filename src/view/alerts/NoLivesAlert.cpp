@@ -7,7 +7,7 @@
 namespace game {
 
 void NoLivesAlert::createChildren() {
-  addFrame("alert_noLives");
+  say("alert_noLives");
   auto onAdd = [this] {
     close();
     Context::dispatcher()->send(OpenPanelEvent::ADD_LIVES_PANEL);
@@ -17,8 +17,8 @@ void NoLivesAlert::createChildren() {
     if (PromotionScreen::hasLivesPromoData() && PromotionScreen::ENABLE_CROSS_PROMOTION)
       Context::dispatcher()->send(OpenPanelEvent::CROSS_PROMOTION_PANEL);
   };
-  addButton("okButton", "panels/resumeButton", "button_addLives", {*this, onAdd});
-  addButton("cancelButton", "panels/cancelButton", "button_cancel", {*this, onCancel});
+  parts.button("okButton", "panels/resumeButton", {*this, onAdd}, "button_addLives");
+  parts.button("cancelButton", "panels/cancelButton", {*this, onCancel}, "button_cancel");
   GameAlert::createChildren();
 }
 

@@ -7,15 +7,16 @@
 namespace game {
 
 void NoPossibleMovesAlert::createChildren() {
-  addFrame("alert_noPossibleMoves", false);
-  addPaidButton("shuffleButton", "button_shuffle", HelpersModel::SHUFFLE, {*this, [this] { onShuffle(); }});
-  addButton("cancelButton", "panels/cancelButton", "button_endGame", {*this, [this] { onEnd(); }});
+  say("alert_noPossibleMoves", SHOCKED);
+  int cost = Context::helpersModel().getHelper(HelpersModel::SHUFFLE)->cost;
+  parts.paidButton("okButton", {*this, [this] { onShuffle(); }}, "button_shuffle", cost);
+  parts.button("cancelButton", "panels/cancelButton", {*this, [this] { onEnd(); }}, "button_endGame");
   GameAlert::createChildren();
 }
 
 void NoPossibleMovesAlert::onShuffle() {
-  Context::helpersModel().useHelper(HelpersModel::SHUFFLE);
-  close({Context::gameModel(), [] { Context::gameModel().resumeGame(); }});
+  if (Context::helpersModel().useHelper(HelpersModel::SHUFFLE))
+    close({Context::gameModel(), [] { Context::gameModel().resumeGame(); }});
 }
 
 void NoPossibleMovesAlert::onEnd() {

@@ -1,14 +1,11 @@
 #include "view/alerts/OutOfMovesAlert.h"
 
 #include "ads/AdManager.h"
-#include "ads/event/AdEvent.h"
+#include "ads/AdvertStats.h"
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
-#include "controller/SetupMap.h"
 #include "core/managers/LayoutManager.h"
 #include "core/managers/SoundsManager.h"
-#include "core/managers/StorageManager.h"
-#include "core/utils/DisplayUtil.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/HelperEvent.h"
 #include "model/GameModel.h"
@@ -23,15 +20,13 @@ using namespace platform;
 namespace game {
 
 void OutOfMovesAlert::createChildren() {
-  addFrame("alert_outOfMoves");
-  addPaidButton("okButton", "button_buyMoves", HelpersModel::EXTRA_MOVES, {*this, [this] { onBuy(); }});
-  addButton("closeButton", "panels/closeButton", "", {*this, [this] { onEnd(); }});
-  auto coins = add(make<CoinsBar>(false));
-  core::LayoutManager::apply(*coins, "OutOfMovesAlert.coinsBar");
-  AdManager& adverts = Context::adManager();
-  bool isPhone = SetupMap::PLATFORM != core::DisplayUtil::OTHER_SYSTEM;
-  if (isPhone && adverts.active() && adverts.isAdReadyForTrigger("outOfMoves"))
-    _advButton = addButton("advButton", "btnAdvFree", "", {*this, [this] { onAdvert(); }});
+  say("alert_outOfMoves");
+  int cost = Context::helpersModel().getHelper(HelpersModel::EXTRA_MOVES)->cost;
+  parts.paidButton("okButton", {*this, [this] { onBuy(); }}, "button_buyMoves", cost);
+  parts.button("closeButton", "panels/closeButton", {*this, [this] { onEnd(); }});
+  core::LayoutManager::apply(*add(make<CoinsBar>(false)), "OutOfMovesAlert.coinsBar");
+  if (Context::adManager().offers(AdTriggerVO::OUT_OF_MOVES_PANEL))
+    _advButton = parts.button("advButton", "btnAdvFree", {*this, [this] { onAdvert(); }});
   GameAlert::createChildren();
 }
 
@@ -46,32 +41,22 @@ void OutOfMovesAlert::onEnd() {
 
 void OutOfMovesAlert::onAdvert() {
   _advButton->visible(false);
-  Context::dispatcher()->on<&OutOfMovesAlert::onAdShown>(AdEvent::AD_SHOWN, *this);
-  Context::adManager().tryToShowAd(Value::map({{"trigger", "outOfMoves"}}));
+  Context::adManager().tryToShowAd(Value::map({{"trigger", AdTriggerVO::OUT_OF_MOVES_PANEL}}),
+                                   {*this, [this] { onEarned(); }});
 }
 
-void OutOfMovesAlert::onAdShown() {
-  Context::dispatcher()->off<&OutOfMovesAlert::onAdShown>(AdEvent::AD_SHOWN, *this);
+void OutOfMovesAlert::onEarned() {
   Context::dispatcher()->send(HelperEvent::ACTIVATE_HELPER,
                               {.helper = std::string(HelpersModel::EXTRA_MOVES)});
   playOn();
-
-  CallsMap& calls = Context::callsMap();
-  std::string device = Context::storageManager().deviceId();
-  Value placement = Value::map({{"placement", "extramoves"}});
-  calls.addStatsEvent("ad", Value::map({{"unique_device_id", device},
-                                        {"app_version", SetupMap::BUILD_VERSION},
-                                        {"usermaxlevel", Context::userModel().getMaxCompletedLevel()},
-                                        {"payload", placement}}));
-  calls.addStatsEvent("award", Value::map({{"round_hash", core::ObjectUtil::getGUID()},
-                                           {"award_type", "ad"},
-                                           {"unique_device_id", device},
-                                           {"currency_name", "extramoves"},
-                                           {"currency_val", 1},
-                                           {"currency_type", "booster"},
-                                           {"level_id", Context::userModel().currentLevel},
-                                           {"additional_data", placement}}));
-  calls.sendStatsEvents();
+  const char* placement = "extramoves";
+  AdvertStats::addWatched(placement);
+  AdvertStats::addAward(placement, Value::map({{"round_hash", core::ObjectUtil::getGUID()},
+                                               {"currency_name", "extramoves"},
+                                               {"currency_val", 1},
+                                               {"currency_type", "booster"},
+                                               {"level_id", Context::userModel().currentLevel}}));
+  Context::callsMap().sendStatsEvents();
 }
 
 // The moves are there already.

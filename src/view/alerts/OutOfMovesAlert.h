@@ -16,10 +16,10 @@ class OutOfMovesAlert : public GameAlert {
   void onBuy();
   void onEnd();
   void onAdvert();
-  void onAdShown();
+  void onEarned();
   void playOn();
 
-  std::shared_ptr<Button> _advButton;  // null when there is no advert
+  std::shared_ptr<core::Button> _advButton;  // null when there is no advert
 };
 
 }  // namespace game

@@ -1,19 +1,19 @@
 #pragma once
 
-#include "core/ui/Alert.h"
+#include "view/alerts/GameAlert.h"
 
 namespace game {
 
 // Something on the way to the server went wrong, as ServerError says.
-class ServerErrorAlert : public core::Alert {
+class ServerErrorAlert : public GameAlert {
+ public:
+  ServerErrorAlert() : GameAlert("ServerErrorAlert") {}
+
  protected:
   void createChildren() override;
 
  private:
-  void addButton();
   void onOk();
-
-  bool _isFatal = false;
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ads/AdManager.h"
+#include "ads/AdvertStats.h"
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
@@ -11,7 +12,6 @@
 #include "core/managers/LayoutManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/SoundsManager.h"
-#include "core/managers/StorageManager.h"
 #include "core/ui/Group.h"
 #include "core/utils/DisplayUtil.h"
 #include "events/OpenPanelEvent.h"
@@ -46,22 +46,12 @@ const Extras& extrasOf(std::string_view booster) {
 }
 
 void sendAdStats() {
-  CallsMap& calls = Context::callsMap();
-  std::string device = Context::storageManager().deviceId();
-  int level = Context::userModel().getMaxCompletedLevel();
-  Value placement = Value::map({{"placement", "preColorbomb"}});
-  calls.addStatsEvent("ad", Value::map({{"unique_device_id", device},
-                                        {"app_version", SetupMap::BUILD_VERSION},
-                                        {"usermaxlevel", level},
-                                        {"payload", placement}}));
-  calls.addStatsEvent("award", Value::map({{"award_type", "ad"},
-                                           {"unique_device_id", device},
-                                           {"currency_name", "colorBomb"},
-                                           {"currency_val", 1},
-                                           {"currency_type", "booster"},
-                                           {"level_id", level},
-                                           {"additional_data", placement}}));
-  calls.sendStatsEvents();
+  const char* placement = "preColorbomb";
+  AdvertStats::addWatched(placement);
+  AdvertStats::addAward(
+      placement,
+      Value::map({{"currency_name", "colorBomb"}, {"currency_val", 1}, {"currency_type", "booster"}}));
+  Context::callsMap().sendStatsEvents();
 }
 
 }  // namespace

@@ -41,7 +41,11 @@ std::shared_ptr<Container> GoalItem::createRow(const LevelVO& level, const std::
   auto row = make<Container>();
   std::vector<Goal> goals = goalsOf(level);
   if (goals.empty()) return row;
-  const Spread& spread = spreads[std::min(goals.size(), spreads.size()) - 1];
+  Spread spread = spreads[std::min(goals.size(), spreads.size()) - 1];
+  if (goals.size() > spreads.size()) {  // evenly
+    double width = spreads[1].step * 3;
+    spread.start = spread.step = width / double(goals.size() + 1);
+  }
   for (size_t i = 0; i < goals.size(); ++i) {
     auto item = row->add(make<GoalItem>(goals[i]));
     item->x = int(spread.start) + double(i) * int(spread.step) - item->width() / 2;

@@ -5,6 +5,7 @@
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/DisplayUtil.h"
+#include "model/UserModel.h"
 
 using namespace platform;
 using core::LayoutManager;
@@ -61,6 +62,19 @@ std::shared_ptr<core::Button> Parts::button(const std::string& place, std::strin
   core::TextStyle style =
       label.empty() ? core::TextStyle() : LayoutManager::askStyle(_layout + "." + place + ".label");
   return put(core::Button::createButton(texture(name), std::move(action), text, style), place);
+}
+
+std::shared_ptr<core::Button> Parts::paidButton(const std::string& place, core::Button::Call action,
+                                                std::string_view label, int cost) const {
+  auto made = button(place, "panels/playOnButton", std::move(action), label);
+  bool isCash = UserModel::LOCKS_CURRENCY == UserModel::CASH_CURRENCY;
+  for (std::shared_ptr<Node> part :
+       {std::shared_ptr<Node>(text("txtCost", std::to_string(cost))),
+        std::shared_ptr<Node>(picture("costSymbol", isCash ? "bars/cash" : "bars/coin"))}) {
+    part->x -= made->x, part->y -= made->y;
+    made->container().add(part);
+  }
+  return made;
 }
 
 }  // namespace game

@@ -26,6 +26,10 @@ class Parts {
   // `label`: a key of the texts; empty for none.
   std::shared_ptr<core::Button> button(const std::string& place, std::string_view texture,
                                        core::Button::Call action, std::string_view label = {}) const;
+  // A green one with a price on it. The layout's "txtCost" and "costSymbol" count from the view's corner,
+  // too.
+  std::shared_ptr<core::Button> paidButton(const std::string& place, core::Button::Call action,
+                                           std::string_view label, int cost) const;
 
  private:
   template <class T>

@@ -28,9 +28,8 @@ void PurchasePanel::createChildren() {
   core::AlignUtil::fit(LayoutManager::askRectangle("PurchasePanel.picture").value_or(Rect()), *picture,
                        false);
   parts.text("txtQuantity", "x" + std::to_string(helper ? helper->inPackage : 0));
-  _buyButton = parts.button("buyButton", "panels/playOnButton", {*this, [this] { onBuy(); }}, "buyFor_label");
-  parts.picture("coin", "bars/coin")->touchable = false;
-  parts.text("txtCost", std::to_string(helper ? helper->cost : 0));
+  _buyButton =
+      parts.paidButton("buyButton", {*this, [this] { onBuy(); }}, "buyFor_label", helper ? helper->cost : 0);
   LayoutManager::apply(*add(make<CoinsBar>(false)), "PurchasePanel.coinsBar");
   _closeButton = parts.button("closeButton", "panels/closeButton", {*this, [this] { close(); }});
   Panel::createChildren();

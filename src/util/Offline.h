@@ -1,0 +1,9 @@
+#pragma once
+
+namespace game {
+
+// Says that this needs a connection:
+//   if (!Context::isOnline()) return tellOffline();
+void tellOffline();
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#include "view/alerts/UpdateAppAlert.h"
+
+#include "controller/CallsMap.h"
+#include "controller/Context.h"
+#include "core/managers/LangManager.h"
+#include "core/utils/DisplayUtil.h"
+#include "events/Openings.h"
+
+using core::DisplayUtil;
+using platform::Value;
+
+namespace game {
+namespace {
+
+void open(const std::string& page) {
+  if (!page.empty()) Context::callsMap().gotoURL(page);
+}
+
+void openStore() {
+  std::string_view system = DisplayUtil::getPlatform();
+  if (system == DisplayUtil::IOS_SYSTEM) open(Context::config()["APPLE_STORE_URL"].text());
+  if (system == DisplayUtil::ANDROID_SYSTEM) open(Context::config()["GOOGLE_STORE_URL"].text());
+}
+
+}  // namespace
+
+void UpdateAppAlert::createChildren() {
+  const auto args = argsOf<UpdateApp>(initObj);
+  if (args.type == "notification") {
+    addNotification(args.notification);
+  } else if (args.type == "forcedUpdate") {  // the game can't go on without it
+    say("alert_updateApp_forced", nullptr);
+    parts.button("okButton", "panels/resumeButton", {*this, [] { openStore(); }}, "button_update");
+  } else {
+    say("alert_updateApp_soft", nullptr);
+    auto update = [this] {
+      openStore();
+      close();
+    };
+    parts.button("updateButton", "panels/resumeButton", {*this, update}, "button_update");
+    parts.button("cancelButton", "panels/cancelButton", {*this, [this] { close(); }}, "button_skipUpdate");
+  }
+  GameAlert::createChildren();
+}
+
+void UpdateAppAlert::addNotification(const Value& notification) {
+  const core::LangManager& lang = Context::langManager();
+  addFrame(lang.getLang(notification["title"].text()), lang.getLang(notification["message"].text()), nullptr);
+  auto read = [this, page = notification["url"].text()] {
+    open(page);
+    close();
+  };
+  parts.button("okButton", "panels/resumeButton", {*this, read}, notification["button"].text());
+}
+
+}  // namespace game
