@@ -116,10 +116,10 @@ void CallsMap::addStreamEvent(std::string_view type, const Value& data) {
     record.set("round_hash", _roundHash);
   if (tournament.playingNowTGame && isOneOf(type, {"helper", "helper_use"})) {
     bool hasMoves = Context::gameModel().movesLeft() > 0;
-    record.set("out_of_moves", !hasMoves && !tournament.isTimerForPlayerEnd);
-    record.set("out_of_time", hasMoves && tournament.isTimerForPlayerEnd);
-    record.set("timer_on", tournament.isPlayerTimerOn);
-    record.set("bot_finish", tournament.isBotFinishedPlaying && tournament.hasBotMetAllTasks);
+    record.set("out_of_moves", !hasMoves && !tournament.isTimerForPlayerEnd());
+    record.set("out_of_time", hasMoves && tournament.isTimerForPlayerEnd());
+    record.set("timer_on", tournament.isPlayerTimerOn());
+    record.set("bot_finish", tournament.isBotFinishedPlaying() && tournament.bot().hasMetAllTasks());
   }
   if (!tournament.playingNowTGame && isOneOf(type, {"fail_reason", "moves_left", "attempts"}))
     record.set("round_hash", _levelplayHash);

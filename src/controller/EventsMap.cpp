@@ -26,6 +26,10 @@
 #include "view/panels/LevelEndPanel.h"
 #include "view/panels/LevelStartPanel.h"
 #include "view/panels/PurchasePanel.h"
+#include "view/panels/TournamentCooldownPanel.h"
+#include "view/panels/TournamentEndLevelPanel.h"
+#include "view/panels/TournamentSecondChancePanel.h"
+#include "view/panels/TournamentStartPanel.h"
 
 using namespace core;
 using namespace platform;
@@ -59,40 +63,41 @@ const Routes<OpenAlertEvent>& alerts() {
 
 const Routes<OpenPanelEvent>& panels() {
   using E = OpenPanelEvent;
-  static const Routes<E> routes = {{E::ADD_CURRENCY_PANEL, {}},
-                                   {E::ADD_LIVES_PANEL, {}},
-                                   {E::DAILY_BONUS_PANEL, {}},
-                                   {E::GIFTS_PANEL, {}},
-                                   {E::LIKE_PANEL, {}},
-                                   {E::SHARE_PANEL, {}},
-                                   {E::RATE_PANEL, {}},
-                                   {E::PERMANENT_HELPER_PANEL, {}},
-                                   {E::PASSED_FRIEND_PANEL, {}},
-                                   {E::INVITE_FRIENDS_PANEL, {}},
-                                   {E::SEND_LIVES_PANEL, {}},
-                                   {E::LEVEL_START_PANEL, PanelClass::of<LevelStartPanel>()},
-                                   {E::LEVEL_END_PANEL, PanelClass::of<LevelEndPanel>()},
-                                   {E::LOCALES_PANEL, {}},
-                                   {E::UNLOCK_PANEL, {}},
-                                   {E::TUTORIAL_PANEL, {}},
-                                   {E::VIDEO_AD_PANEL, {}},
-                                   {E::CONNECTING_PANEL, {}},
-                                   {E::CONFIRM_BUY_PANEL, {}},
-                                   {E::WELCOME_PANEL, {}},
-                                   {E::PERMISSIONS_PANEL, {}},
-                                   {E::PURCHASE_PANEL, PanelClass::of<PurchasePanel>()},
-                                   {E::DEALS_PANEL, {}},
-                                   {E::SPECIAL_SALE_PANEL, {}},
-                                   {E::TOURNAMENT_START_PANEL, {}},
-                                   {E::TOURNAMENT_END_LEVEL_PANEL, {}},
-                                   {E::TOURNAMENT_COOLDOWN_PANEL, {}},
-                                   {E::TOURNAMENT_SECOND_CHANCE, {}},
-                                   {E::TOURNAMENT_LEADERBOARD, {}},
-                                   {E::QUESTS_PANEL, {}},
-                                   {E::CROSS_PROMOTION_PANEL, {}},
-                                   {E::LEVEL_START_PANEL_EGL, {}},
-                                   {E::LEVEL_END_PANEL_EGL, {}},
-                                   {E::REWARD_PANEL_EGL, {}}};
+  static const Routes<E> routes = {
+      {E::ADD_CURRENCY_PANEL, {}},
+      {E::ADD_LIVES_PANEL, {}},
+      {E::DAILY_BONUS_PANEL, {}},
+      {E::GIFTS_PANEL, {}},
+      {E::LIKE_PANEL, {}},
+      {E::SHARE_PANEL, {}},
+      {E::RATE_PANEL, {}},
+      {E::PERMANENT_HELPER_PANEL, {}},
+      {E::PASSED_FRIEND_PANEL, {}},
+      {E::INVITE_FRIENDS_PANEL, {}},
+      {E::SEND_LIVES_PANEL, {}},
+      {E::LEVEL_START_PANEL, PanelClass::of<LevelStartPanel>()},
+      {E::LEVEL_END_PANEL, PanelClass::of<LevelEndPanel>()},
+      {E::LOCALES_PANEL, {}},
+      {E::UNLOCK_PANEL, {}},
+      {E::TUTORIAL_PANEL, {}},
+      {E::VIDEO_AD_PANEL, {}},
+      {E::CONNECTING_PANEL, {}},
+      {E::CONFIRM_BUY_PANEL, {}},
+      {E::WELCOME_PANEL, {}},
+      {E::PERMISSIONS_PANEL, {}},
+      {E::PURCHASE_PANEL, PanelClass::of<PurchasePanel>()},
+      {E::DEALS_PANEL, {}},
+      {E::SPECIAL_SALE_PANEL, {}},
+      {E::TOURNAMENT_START_PANEL, PanelClass::of<TournamentStartPanel>()},
+      {E::TOURNAMENT_END_LEVEL_PANEL, PanelClass::of<TournamentEndLevelPanel>()},
+      {E::TOURNAMENT_COOLDOWN_PANEL, PanelClass::of<TournamentCooldownPanel>()},
+      {E::TOURNAMENT_SECOND_CHANCE, PanelClass::of<TournamentSecondChancePanel>()},
+      {E::TOURNAMENT_LEADERBOARD, {}},
+      {E::QUESTS_PANEL, {}},
+      {E::CROSS_PROMOTION_PANEL, {}},
+      {E::LEVEL_START_PANEL_EGL, {}},
+      {E::LEVEL_END_PANEL_EGL, {}},
+      {E::REWARD_PANEL_EGL, {}}};
   return routes;
 }
 

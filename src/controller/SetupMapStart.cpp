@@ -39,6 +39,7 @@
 #include "view/game/systems/PredictionSystem.h"
 #include "view/panels/LocalesPanel.h"
 #include "view/panels/SettingsPanel2.h"
+#include "view/panels/TournamentSecondChancePanel.h"
 #include "view/screens/GameScreen.h"
 #include "view/screens/MapScreen.h"
 #include "view/screens/PromotionScreen.h"
@@ -105,7 +106,8 @@ void SetupMap::startFramework() {
   PopUpManager::SOUNDS_MANAGER = sounds;
   PopUpManager::PANEL_OPEN_SOUND = "openPanel";
   PopUpManager::PANEL_CLOSE_SOUND = "closePanel";
-  PopUpManager::ONLY_PANELS = {PanelClass::of<OutOfMovesAlert>()};
+  PopUpManager::ONLY_PANELS = {PanelClass::of<OutOfMovesAlert>(),
+                               PanelClass::of<TournamentSecondChancePanel>()};
   PopUpManager::TOOLTIPS_FOR_MOBILE = false;
   Context::screensManager().mode(ScreensManager::DISPLAY_LIST_MODE);
 

@@ -43,8 +43,10 @@ struct GameEvent {
   static constexpr Type PLAYER_USED_BOOSTER{"GameEvent::playerUsedBooster"};
   static constexpr Type BOT_MAKE_ACTION{"GameEvent::botMakeAction"};              // action
   static constexpr Type BOT_FINISHES_PLAYING{"GameEvent::botFinishesPlaying"};    // finishedAllTasks
+  static constexpr Type TOURNAMENT_TIMER_TICK{"GameEvent::tournamentTimerTick"};  // isBot, seconds: left
   static constexpr Type TOURNAMENT_TIMER_ENDS{"GameEvent::tournamentTimerEnds"};  // isBot
   static constexpr Type END_TOURNAMENT_GAME_SESSION{"GameEvent::endTournamentGameSession"};  // endType
+  static constexpr Type T_USERS_CHANGE{"GameEvent::tUsersChange"};  // the tournament's players are known
   static constexpr Type ALL_TUSERS_READY{"GameEvent::allTUsersReady"};
   static constexpr Type BEGIN_T_UI_LEVEL_END_ANIMATION{"GameEvent:beginTUILevelEndAnimation"};  // endType
   static constexpr Type BEGIN_T_UI_GRAYOUT_BOT{"GameEvent::beginTUIGrayoutBot"};
@@ -62,7 +64,8 @@ struct GameEvent {
   bool movesLeftIncrease = false;
   std::shared_ptr<PlayerActionVO> action;
   bool finishedAllTasks = false;
-  bool isBot = false;  // the timer that ran out is the recorded player's
+  bool isBot = false;  // the timer is the recorded player's
+  int seconds = 0;
 };
 
 }  // namespace game

@@ -129,15 +129,18 @@ std::shared_ptr<PendingEvents> buildPendingEventsList(const LevelResult& result)
 std::shared_ptr<PendingEvents> buildTourneyPendingEventsList(LevelResult result) {
   auto pending = std::make_shared<PendingEvents>();
   auto& events = pending->events;
-  const TournamentSystem& tourney = Context::tourneySystem();
+  TournamentSystem& tourney = Context::tourneySystem();
   std::string ending = result.ending;
   bool won = ending == GameModel::END_SUCCESS;
+  tourney.gatheringAndSendStatsAboutTGame();
   if (tourney.userNeverPlayed()) result.showLatestTTutor = true;
-  if (SetupMap::ALLOW_TQA)
+  if (SetupMap::ALLOW_TQA)  // it saves the record, and tells how that went
     events.push_back({OpenAlertEvent::TOURNAMENT_INFO_ALERT, {.initObj = with(result)}});
+  else
+    tourney.makeDecisionAboutRecordSaving(won);
   if (!won) events.push_back({OpenPanelEvent::TOURNAMENT_END_LEVEL_PANEL, {.initObj = with(result)}});
   events.push_back({GameEvent::END_TOURNAMENT_GAME_SESSION, {.endType = ending}});
-  if (won && tourney.currRound < SetupMap::TOURNAMENT_ROUNDS)
+  if (won && !tourney.isFinal())
     events.push_back(OpenPanelEvent::TOURNAMENT_START_PANEL);
   else if (won)
     events.push_back({OpenPanelEvent::TOURNAMENT_END_LEVEL_PANEL, {.initObj = with(result)}});
@@ -176,6 +179,7 @@ void GameModel::endGame(std::string_view ending) {
   TournamentSystem& tourney = Context::tourneySystem();
   int levelNo = user.currentLevel;
   bool won = ending == END_SUCCESS;
+  if (won && tourney.playingNowTGame) tourney.userWonGame();
   int stars = computeStars(ending), starsWon = user.getStarsWon(levelNo, stars), score = won ? _score : 0;
   LevelResult result{
       .levelNo = levelNo,
@@ -196,7 +200,7 @@ void GameModel::endGame(std::string_view ending) {
   if (won && !tourney.playingNowTGame) Context::livesModel().addLife();
   sendEndStats(result);
   Context::soundsManager().stopSound("gameMusic");
-  machine().tweens.after(tourney.isBotWon ? botWonDelay : 0,
+  machine().tweens.after(tourney.isBotWon() ? botWonDelay : 0,
                          {*this, [this, result] { endGameFinalizing(result); }});
 }
 
@@ -287,8 +291,11 @@ void GameModel::showLevelEndAnimation(std::string_view ending, std::vector<platf
 
 void GameModel::performGameEnding() {
   if (!_started || !playing || _movesLeft > 0) return;
+  TournamentSystem& tourney = Context::tourneySystem();
   if (checkTaskDone(false))
     machine().tweens.after(wonDelay, {*this, [this] { endGame(END_SUCCESS); }});
+  else if (tourney.playingNowTGame && tourney.playerTimer().active())
+    tourney.winOrSecondChanceOnOutOfMoves();
   else
     Context::dispatcher()->send(OpenAlertEvent::OUT_OF_MOVES_ALERT, {.offset = platform::Point{0, -30}});
 }

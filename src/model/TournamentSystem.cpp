@@ -1,19 +1,220 @@
 #include "model/TournamentSystem.h"
 
+#include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "controller/SetupMap.h"
+#include "core/service/ServerQueue.h"
+#include "events/GameEvent.h"
+#include "events/OpenPanelEvent.h"
 #include "events/UserEvent.h"
+#include "model/GameModel.h"
 #include "model/ProfileModel.h"
+#include "model/UserModel.h"
 #include "platform/Machine.h"
 
 using namespace platform;
 
 namespace game {
+namespace {
+
+const Value& settings() { return Context::config()["TOURNAMENT_PARAMS"]; }
+
+}  // namespace
+
+void TournamentSystem::made() {
+  Owner::made();
+  clearGame();
+  Dispatcher& root = *Context::dispatcher();
+  root.on<&TournamentSystem::onFinalExplosionBegin>(GameEvent::FINAL_EXPLOSTION_BEGIN, *this);
+  root.on<&TournamentSystem::onBotFinishesPlaying>(GameEvent::BOT_FINISHES_PLAYING, *this);
+  root.on<&TournamentSystem::onTimerEnd>(GameEvent::TOURNAMENT_TIMER_ENDS, *this);
+  root.on<&TournamentSystem::onAppReactivation>(UserEvent::APP_REACTIVATE_TIME, *this);
+  root.on<&TournamentSystem::endTournamentGameSession>(GameEvent::END_TOURNAMENT_GAME_SESSION, *this);
+}
+
+bool TournamentSystem::userNeverWon() const { return Context::profileModel().winsAmount() == 0; }
 
 bool TournamentSystem::userNeverPlayed() const {
-  const ProfileModel& profile = Context::profileModel();
-  return profile.winsAmount() == 0 && profile.lossesAmount() == 0;
+  return userNeverWon() && Context::profileModel().lossesAmount() == 0;
 }
+
+// The tournament.
+
+TournamentBrackets& TournamentSystem::openBrackets() {
+  if (!_brackets) _brackets = make<TournamentBrackets>();
+  return *_brackets;
+}
+
+bool TournamentSystem::isFinal() const { return currRound() == SetupMap::TOURNAMENT_ROUNDS; }
+
+void TournamentSystem::registerTournamentStart() {
+  ProfileModel& profile = Context::profileModel();
+  core::ServerQueue::Together attemptAndWait(Context::serverQueue());
+  if (currRound() == 1) profile.registerTournamentStart();
+  profile.setStatus(true);
+}
+
+// Only what had players can be lost.
+void TournamentSystem::leaveTournament() {
+  if (_brackets && _brackets->users() == TournamentBrackets::Users::missing)
+    _brackets = nullptr;
+  else
+    endTournament(false);
+}
+
+void TournamentSystem::endTournament(bool isWin) {
+  _brackets = nullptr;
+  if (isWin) return;
+  core::ServerQueue::Together waitAndResult(Context::serverQueue());
+  Context::profileModel().beginWaitingForNextTournament();
+  Context::profileModel().reportAboutTournamentEnd(false);
+}
+
+// A game.
+
+void TournamentSystem::clearGame() {
+  playingNowTGame = disableTGameForUser = false;
+  _session = {};
+  _bot = make<TournamentSessionPlayer>();
+  _recorder = make<TournamentSessionRecorder>();
+  _playerTimer = make<TournamentCountdown>(false);
+  _botTimer = make<TournamentCountdown>(true);
+}
+
+void TournamentSystem::beginTournamentGame() {
+  if (playingNowTGame) return;
+  clearGame();
+  playingNowTGame = true;
+  funnel("startRound_" + std::to_string(currRound()));
+}
+
+void TournamentSystem::beginSession() {
+  if (!playingNowTGame) return;
+  CallsMap::generateRoundHash();
+  _recorder->beginRecording();
+  _bot->beginPlaying();
+}
+
+void TournamentSystem::cancelGame() {
+  if (!playingNowTGame) return;
+  clearGame();
+  Context::profileModel().setStatus(false);
+}
+
+bool TournamentSystem::isUndecided() const { return playingNowTGame && Context::gameModel().started(); }
+
+// The player has met all goals, with moves to spare.
+void TournamentSystem::onFinalExplosionBegin() {
+  if (!isUndecided()) return;
+  Context::dispatcher()->send(GameEvent::BEGIN_T_UI_GRAYOUT_BOT);
+  _bot->stopPlaying();
+  _playerTimer->stop();
+}
+
+void TournamentSystem::onBotFinishesPlaying() {
+  if (!isUndecided()) return;
+  _session.isBotFinishedPlaying = true;
+  if (_session.isUserEndWithOutOfMoves) return finalGameEnd();
+  if (std::exchange(_session.isTimeLimited, true)) return;
+  _playerTimer->start(settings()["timerForEnd"].whole());
+}
+
+void TournamentSystem::onTimerEnd(const GameEvent& event) {
+  if (!isUndecided()) return;
+  if (event.isBot) return finalGameEnd();
+  _session.isTimerForUserEnd = true;
+  winOrSecondChanceOnOutOfMoves();
+}
+
+void TournamentSystem::onAppReactivation(const UserEvent& event) {
+  if (!isUndecided() || event.time <= SetupMap::TOURNAMENT_KICKOFF_TIME) return;
+  userExit();
+  Context::gameModel().endGame(GameModel::END_EXIT);
+}
+
+void TournamentSystem::userEndWithOutOfMoves() {
+  disableTGameForUser = _session.isUserEndWithOutOfMoves = true;
+  if (_session.isTimeLimited) return finalGameEnd();
+  _botTimer->start(settings()["timerForEnd"].whole());
+}
+
+void TournamentSystem::winOrSecondChanceOnOutOfMoves() {
+  if (isPlayerWinning())
+    Context::gameModel().endGame(GameModel::END_SUCCESS);
+  else
+    Context::dispatcher()->send(OpenPanelEvent::TOURNAMENT_SECOND_CHANCE);
+}
+
+void TournamentSystem::userDeclinedSecondChance() {
+  _session.isUserEndWithOutOfMoves = true;
+  Context::gameModel().endGame(GameModel::END_MOVESOUT);
+}
+
+void TournamentSystem::giveSecondChanceToUser() {
+  _session.isTimerForUserEnd = false;
+  _playerTimer->start(settings()["minutesAward"].whole() * 60);
+}
+
+void TournamentSystem::finalGameEnd() {
+  _botTimer->stop();
+  _playerTimer->stop();
+  bool isWon = isPlayerWinning();
+  if (!isWon) _session.isBotWon = disableTGameForUser = true;
+  Context::gameModel().endGame(isWon ? GameModel::END_SUCCESS : GameModel::END_FAIL);
+}
+
+bool TournamentSystem::isPlayerWinning() const { return _bot->scores() <= Context::gameModel().score(); }
+
+// After it.
+
+void TournamentSystem::gatheringAndSendStatsAboutTGame() {
+  const UserModel& user = Context::userModel();
+  CallsMap& calls = Context::callsMap();
+  calls.addStatsEvent("mq_tournament", Value::map({{"can_id", std::to_string(_bot->recordId())},
+                                                   {"out_of_moves", _session.isUserEndWithOutOfMoves},
+                                                   {"moves_left", CallsMap::movesLeftAtEnding},
+                                                   {"game_duration", _recorder->totalGameTime()},
+                                                   {"round_number", currRound()},
+                                                   {"is_final", isFinal()},
+                                                   {"max_lvl", user.nextLevel()},
+                                                   {"mp_lvl_id", user.currentLevel},
+                                                   {"user_winner", _session.isUserWonGame}}));
+  calls.sendStatsEvents();
+}
+
+// Others shall meet only games that came to an end of their own.
+void TournamentSystem::makeDecisionAboutRecordSaving(bool isWinner, Call<std::string_view> onStored,
+                                                     Call<> onFailed) {
+  bool isWhole = _session.isUserWonGame || _session.isUserEndWithOutOfMoves;
+  _recordIsValid = isWhole && !_session.isTimerForUserEnd;
+  _recorder->endRecordingAndSave(_bot->recordId(), _recordIsValid, isWinner, std::move(onStored),
+                                 std::move(onFailed));
+}
+
+void TournamentSystem::endTournamentGameSession(const GameEvent& event) {
+  if (!playingNowTGame) return;
+  core::ServerQueue::Together all(Context::serverQueue());
+  ProfileModel& profile = Context::profileModel();
+  clearGame();
+  firstGameEnd = true;
+  profile.setStatus(false);
+  if (event.endType != GameModel::END_SUCCESS) return endTournament(false);
+  if (!isFinal()) {
+    funnel("winRound_" + std::to_string(currRound()));
+    if (_brackets) _brackets->prepareToNextRound();
+    return;
+  }
+  funnel("winTournament");
+  profile.reportAboutTournamentEnd(true);
+  endTournament(true);
+}
+
+void TournamentSystem::funnel(const std::string& step) const {
+  if (userNeverPlayed()) Context::callsMap().funnelT(step);
+}
+
+// The leaderboard.
 
 void TournamentSystem::initTDailyRefreshTimer() {
   _dailySeconds = lbResetSeconds;

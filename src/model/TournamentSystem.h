@@ -1,31 +1,99 @@
 #pragma once
 
-#include "platform/base/Owner.h"
-#include "platform/time/Clock.h"
+#include <memory>
+#include <string_view>
+
+#include "model/TournamentBrackets.h"
+#include "model/TournamentCountdown.h"
+#include "model/TournamentSessionPlayer.h"
+#include "model/TournamentSessionRecorder.h"
 
 namespace game {
 
-// Levels played against the recorded game of another player.
+struct GameEvent;
+struct UserEvent;
+
+// The referee of tournaments: three rounds, in each a level against the recorded game of another player. The
+// player wins a round by meeting the goals first, or by having as many points as the opponent when time is
+// up. Views aren't known here. They hear what the opponent does (GameEvent::BOT_MAKE_ACTION) and how the
+// countdowns stand (TOURNAMENT_TIMER_TICK).
 class TournamentSystem : public platform::Owner {
  public:
+  bool userNeverWon() const;  // a whole tournament
   bool userNeverPlayed() const;
-  bool playingNowTGame = false;
-  bool disableTGameForUser = false;  // the player has to watch
-  int currRound = 1;                 // of the tournament
+  bool firstGameEnd = false;  // in this run, a tournament game has ended
 
-  // In such a game.
-  bool isBotWon = false;
-  bool isBotFinishedPlaying = false, hasBotMetAllTasks = false;
-  bool isPlayerTimerOn = false;      // the last minute runs
-  bool isTimerForPlayerEnd = false;  // and has ended the game
+  // The tournament that runs; null when there is none.
+  const std::shared_ptr<TournamentBrackets>& brackets() const { return _brackets; }
+  TournamentBrackets& openBrackets();  // begins one when none runs
+  int currRound() const { return _brackets ? _brackets->currRound() : 1; }
+  bool isFinal() const;
+  void registerTournamentStart();  // the player enters the round
+  void leaveTournament();          // or gives up
+
+  // A game, from the game screen's first step until the map hears how it has ended.
+  bool playingNowTGame = false;
+  bool disableTGameForUser = false;       // the player has to watch
+  int forcedLevel = 0, forcedRecord = 0;  // that a tester or a beginner gets; 0 = any
+  void beginTournamentGame();
+  void beginSession();  // the board takes play: the opponent begins, too
+  void cancelGame();    // there is no level to play: the player may enter the round again
+  TournamentSessionPlayer& bot() const { return *_bot; }
+
+  // What its end depends on.
+  void userWonGame() { _session.isUserWonGame = true; }
+  void userExit() { _bot->stopPlaying(); }
+  void userEndWithOutOfMoves();
+  void winOrSecondChanceOnOutOfMoves();
+  void userDeclinedSecondChance();
+  void giveSecondChanceToUser();
+  bool isBotWon() const { return _session.isBotWon; }
+  bool isBotFinishedPlaying() const { return _session.isBotFinishedPlaying; }
+  bool isPlayerTimerOn() const { return _session.isTimeLimited; }
+  bool isTimerForPlayerEnd() const { return _session.isTimerForUserEnd; }
+  const TournamentCountdown& playerTimer() const { return *_playerTimer; }
+
+  // After it.
+  void gatheringAndSendStatsAboutTGame();
+  void makeDecisionAboutRecordSaving(bool isWinner, platform::Call<std::string_view> onStored = {},
+                                     platform::Call<> onFailed = {});
+  bool recordIsValid() const { return _recordIsValid; }
 
   // The leaderboard begins anew each day.
   inline static int lbResetSeconds = 0;  // until then, as the server said
   void initTDailyRefreshTimer();         // counts on from there
 
+ protected:
+  void made() override;
+
  private:
+  struct Session {
+    bool isTimeLimited = false;      // the opponent is through, the player's countdown began
+    bool isTimerForUserEnd = false;  // and has ended
+    bool isUserEndWithOutOfMoves = false;
+    bool isUserWonGame = false, isBotWon = false;
+    bool isBotFinishedPlaying = false;
+  };
+
+  bool isUndecided() const;
+  void clearGame();
+  void onFinalExplosionBegin();
+  void onBotFinishesPlaying();
+  void onTimerEnd(const GameEvent& event);
+  void onAppReactivation(const UserEvent& event);
+  void endTournamentGameSession(const GameEvent& event);
+  void endTournament(bool isWin);
+  void finalGameEnd();
+  bool isPlayerWinning() const;
+  void funnel(const std::string& step) const;  // of a player's first tournament
   void onDailyTick();
 
+  std::shared_ptr<TournamentBrackets> _brackets;
+  Session _session;
+  std::shared_ptr<TournamentSessionPlayer> _bot;
+  std::shared_ptr<TournamentSessionRecorder> _recorder;
+  std::shared_ptr<TournamentCountdown> _playerTimer, _botTimer;
+  bool _recordIsValid = false;
   int _dailySeconds = 0;
   platform::Clock::Id _dailyTimer = 0;
 };

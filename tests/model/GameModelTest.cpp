@@ -9,6 +9,7 @@
 #include "events/Openings.h"
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
+#include "model/ProfileModel.h"
 #include "model/TournamentSystem.h"
 #include "model/UserModel.h"
 #include "tests/support/GameWorld.h"
@@ -247,7 +248,7 @@ TEST_F(LevelEndTest, WonThenLost) {
 
 TEST_F(LevelEndTest, TournamentsGoOnFromRoundToRound) {
   TournamentSystem& tourney = Context::tourneySystem();
-  tourney.playingNowTGame = true;
+  Context::profileModel().loadProfile({});
   struct Case {
     std::string_view ending;
     int round;
@@ -257,7 +258,8 @@ TEST_F(LevelEndTest, TournamentsGoOnFromRoundToRound) {
        {Case{GameModel::END_FAIL, 1, "tournamentEndLevelPanel GameEvent::endTournamentGameSession "},
         {GameModel::END_SUCCESS, 2, "GameEvent::endTournamentGameSession tournamentStartPanel "},
         {GameModel::END_SUCCESS, 3, "GameEvent::endTournamentGameSession tournamentEndLevelPanel "}}) {
-    tourney.currRound = c.round;
+    tourney.playingNowTGame = true;
+    while (tourney.openBrackets().currRound() < c.round) tourney.openBrackets().prepareToNextRound();
     beginWith({});
     model.endGame(c.ending);
     seconds(0.1);

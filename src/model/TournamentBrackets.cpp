@@ -1,0 +1,68 @@
+#include "model/TournamentBrackets.h"
+
+#include "controller/CallsMap.h"
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "core/service/ScriptCaller.h"
+#include "core/utils/ArrayUtil.h"
+#include "core/utils/MathUtil.h"
+#include "events/GameEvent.h"
+#include "model/FriendsModel.h"
+#include "platform/base/Json.h"
+
+using namespace platform;
+
+namespace game {
+
+void TournamentBrackets::made() {
+  Owner::made();
+  _playerSeat = core::MathUtil::randomInt(0, FIRST_ROUND_SEATS - 1);
+  _seats[size_t(_playerSeat)].player = Context::friendsModel().myself();
+  core::ScriptCaller::call(
+      CallsMap::TUSERS_ENDPOINT, {*this, [this](std::string_view reply) { onUsers(reply); }},
+      {*this, [this] { finishAsking(Users::missing); }}, {}, core::ScriptCaller::Method::get);
+}
+
+// Each seat has its own place in the list; what stands at the player's is left out.
+void TournamentBrackets::onUsers(std::string_view text) {
+  auto reply = parseJson(text);
+  std::vector<Player> users;
+  for (const Value& record : core::ArrayUtil::toArray(reply ? *reply : Value())) {
+    auto user = std::make_shared<FriendVO>(record);
+    if (!user->userId.empty()) users.push_back(user);
+  }
+  users.resize(FIRST_ROUND_SEATS);
+  bool isFull = true;
+  for (size_t seat = 0; seat < users.size(); ++seat) {
+    if (int(seat) == _playerSeat) continue;
+    _seats[seat].player = users[seat];
+    isFull = isFull && users[seat];
+  }
+  finishAsking(isFull ? Users::here : Users::missing);
+}
+
+void TournamentBrackets::finishAsking(Users users) {
+  _users = users;
+  Context::dispatcher()->send(GameEvent::T_USERS_CHANGE);
+}
+
+int TournamentBrackets::firstSeat() const {
+  int seat = 0;
+  for (int round = 1; round < _round; ++round) seat = nextOf(seat);
+  return seat;
+}
+
+int TournamentBrackets::lastSeat() const { return nextOf(firstSeat()) - 1; }
+
+void TournamentBrackets::prepareToNextRound() {
+  if (nextOf(_playerSeat) >= SEATS) return;
+  for (int seat = firstSeat(), last = lastSeat(); seat < last; seat += 2) {
+    bool isPlayers = seat == _playerSeat || seat + 1 == _playerSeat;
+    int winner = isPlayers ? _playerSeat : seat + core::MathUtil::randomInt(0, 1);
+    _seats[size_t(nextOf(seat))] = {_seats[size_t(winner)].player, winner};
+  }
+  _playerSeat = nextOf(_playerSeat);
+  ++_round;
+}
+
+}  // namespace game

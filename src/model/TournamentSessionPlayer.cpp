@@ -1,0 +1,91 @@
+#include "model/TournamentSessionPlayer.h"
+
+#include <algorithm>
+
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "controller/SetupMap.h"
+#include "core/utils/DisplayUtil.h"
+#include "core/utils/ObjectUtil.h"
+#include "events/GameEvent.h"
+#include "events/UserEvent.h"
+#include "model/GameModel.h"
+#include "model/LevelsModel.h"
+#include "model/vos/FriendVO.h"
+#include "model/vos/PlayerActionVO.h"
+#include "platform/Machine.h"
+
+using namespace platform;
+using core::ObjectUtil;
+
+namespace game {
+
+bool TournamentSessionPlayer::initializeWithData(const Value& record, std::shared_ptr<FriendVO> vo) {
+  int level = ObjectUtil::toInt(record["levelId"]);
+  const Value& actions = record["data"];
+  bool isList = actions.isList() || (actions.isMap() && actions.size() == 0);
+  if (!isList || !Context::levelsModel().tlevels().contains(level)) return false;
+  _levelId = level;
+  _recordId = ObjectUtil::toInt(record["recordId"]);
+  _vo = std::move(vo);
+  for (const Value& action : actions.items())
+    if (action.isMap()) _actions.push_back(std::make_shared<PlayerActionVO>(action));
+  return true;
+}
+
+// The first action comes at once.
+void TournamentSessionPlayer::beginPlaying() {
+  if (!isReady() || _actions.empty()) return;
+  _isPlaying = true;
+  _done = 0;
+  if (SetupMap::PLATFORM == core::DisplayUtil::IOS_SYSTEM)  // its timers stand still in the background
+    Context::dispatcher()->on<&TournamentSessionPlayer::onAppReactivation>(UserEvent::APP_REACTIVATE_TIME,
+                                                                           *this);
+  makeAction();
+}
+
+void TournamentSessionPlayer::stopPlaying() {
+  _isPlaying = false;
+  machine().clock.cancel(_timer);
+}
+
+void TournamentSessionPlayer::makeAction() {
+  if (!_isPlaying) return;
+  auto action = _actions[_done++];
+  Context::dispatcher()->send(GameEvent::BOT_MAKE_ACTION, {.action = action});
+  if (_done == _actions.size()) return finish();
+  double wait = std::max(0, _actions[_done]->time) / 1000.0;
+  _timer = machine().clock.after(wait, {*this, [this] { makeAction(); }});
+}
+
+void TournamentSessionPlayer::finish() {
+  if (!_isPlaying) return;
+  stopPlaying();
+  Context::dispatcher()->send(GameEvent::BOT_FINISHES_PLAYING);
+}
+
+// Catches up.
+void TournamentSessionPlayer::onAppReactivation(const UserEvent& event) {
+  if (event.time > SetupMap::TOURNAMENT_KICKOFF_TIME) return;
+  for (int64_t passed = 0; _isPlaying && _done < _actions.size() && passed < event.time;) {
+    auto action = _actions[_done++];
+    passed += std::max(0, action->time);
+    Context::dispatcher()->send(GameEvent::BOT_MAKE_ACTION, {.action = action});
+  }
+  if (_done == _actions.size()) finish();
+}
+
+int TournamentSessionPlayer::scores() const { return _done ? _actions[_done - 1]->scores : 0; }
+
+bool TournamentSessionPlayer::hasMetAllTasks() const {
+  auto isMet = [this](const GameModel::TaskPtr& task) {
+    return std::any_of(_actions.begin(), _actions.begin() + ptrdiff_t(_done), [&](const auto& action) {
+      bool isColored = task->taskType == TaskVO::COLLECT_ITEMS_TASK;
+      return action->taskCounter == 0 && action->type == task->taskType &&
+             (!isColored || action->color == task->target);
+    });
+  };
+  return std::ranges::all_of(Context::gameModel().tasks(), isMet);
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "platform/base/Owner.h"
+#include "platform/time/Clock.h"
+
+namespace game {
+
+class FriendVO;
+class PlayerActionVO;
+struct UserEvent;
+
+// The opponent: does in its time what another player did in a recorded game. It keeps its pace while the
+// player's level is paused.
+class TournamentSessionPlayer : public platform::Owner {
+ public:
+  // `record` is what the server sent, `vo` whose name and picture the opponent gets. False for a record that
+  // can't be played; without one there is nobody to play against.
+  bool initializeWithData(const platform::Value& record, std::shared_ptr<FriendVO> vo);
+  bool isReady() const { return _levelId != 0; }
+  int recordId() const { return _recordId; }
+  int levelId() const { return _levelId; }
+  const std::shared_ptr<FriendVO>& vo() const { return _vo; }  // null without a record
+
+  void beginPlaying();
+  void stopPlaying();
+
+  int scores() const;           // so far
+  bool hasMetAllTasks() const;  // of the level that is played
+
+ private:
+  void makeAction();
+  void finish();
+  void onAppReactivation(const UserEvent& event);
+
+  int _recordId = 0, _levelId = 0;
+  std::shared_ptr<FriendVO> _vo;
+  std::vector<std::shared_ptr<PlayerActionVO>> _actions;
+  size_t _done = 0;  // of them
+  bool _isPlaying = false;
+  platform::Clock::Id _timer = 0;
+};
+
+}  // namespace game
