@@ -21,6 +21,7 @@ class Accounts {
   // In a folder, or in memory without one.
   static platform::Result<std::unique_ptr<Accounts>> open(const std::string& folder);
 
+  Database& database() { return *_database; }  // for what else belongs to the players
   // All other functions work within one.
   template <class Work>
   bool together(Work work) {

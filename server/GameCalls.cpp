@@ -356,8 +356,8 @@ const std::map<std::string_view, Method> methods = {
        return Value(true);
      }},
     {"ProfileService.tournamentResults",
-     [](GameCalls&, Player& player, const Value& arguments) -> Result<Value> {
-       ++(arguments[0].boolean() ? player.tournaments.wins : player.tournaments.losses);
+     [](GameCalls& calls, Player& player, const Value& arguments) -> Result<Value> {
+       player.tournaments.end(arguments[0].boolean(), calls.now / day);
        return Value(true);
      }},
     {"ProfileService.enableSpecialSale",

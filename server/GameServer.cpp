@@ -1,6 +1,8 @@
 #include "server/GameServer.h"
 
+#include <algorithm>
 #include <chrono>
+#include <random>
 
 #include "platform/assets/FileBytes.h"
 #include "platform/base/Json.h"
@@ -9,6 +11,8 @@
 #include "platform/net/Amf3.h"
 #include "platform/storage/Folder.h"
 #include "server/GameCalls.h"
+#include "server/Leaderboard.h"
+#include "server/Residents.h"
 #include "server/Secret.h"
 
 using namespace platform;
@@ -19,6 +23,7 @@ namespace {
 using Answer = Answerer::Answer;
 
 constexpr const char* settingsFile = "settings.json";
+constexpr int64_t secondsOfDay = 86400;
 constexpr int merged = 700, notMerged = 701;  // what the game reads of a merge
 
 Answer refuse(int status = 403) { return {"", Answer::Kind::status, status}; }
@@ -78,6 +83,7 @@ GameServer::GameServer(const Options& options, std::unique_ptr<Accounts> account
                        Value settings)
     : _options(options),
       _accounts(std::move(accounts)),
+      _games(_accounts->database(), options.assets + "/games.json"),
       _tables(std::move(tables)),
       _settings(std::move(settings)),
       _dataRev(readRevision(options.assets)) {}
@@ -119,6 +125,10 @@ Answer GameServer::answerForm(const Question& question) {
       {"/changeLocale", &GameServer::changeLocale},
       {"/deleteApprequests", &GameServer::deleteApprequests},
       {"/openPage", &GameServer::openPage},
+      {"/getTournamentUsers", &GameServer::getTournamentUsers},
+      {"/getGame", &GameServer::getGame},
+      {"/storeGame", &GameServer::storeGame},
+      {"/leaderboard", &GameServer::leaderboard},
   };
   auto endpoint = endpoints.find(question.name);
   return endpoint == endpoints.end() ? refuse(404) : (this->*endpoint->second)(question.arguments);
@@ -157,8 +167,11 @@ Value GameServer::welcome(const Player& player) {
                      {"servicesHash", _accounts->newPassword(player)},
                      {"locale", player.locale},
                      {"gameServers", Value::list({address + "/gateway"})},
-                     {"isTourneyAvailable", false},
-                     {"showLeaderboardIcon", false},
+                     {"isTourneyAvailable", true},
+                     {"showLeaderboardIcon", true},
+                     {"lbResetSeconds", secondsOfDay - now() % secondsOfDay},
+                     {"mpApiUrl", address},
+                     {"leaderboardApi", address + "/leaderboard"},
                      {"isBuyer", player.isBuyer},
                      {"introPackageOn", !player.isBuyer},
                      {"disablePromo", true},
@@ -237,6 +250,25 @@ Answer GameServer::openPage(const Value& form) {
                       {"isBuyer", flag(player->isBuyer)},
                       {"introPackageOn", flag(!player->isBuyer)},
                       {"SECRET_KEY", _settings["SECRET_KEY"]}})};
+}
+
+// Whoever asks doesn't say who he is, and nobody may meet himself: so these live in the wood.
+Answer GameServer::getTournamentUsers(const Value&) {
+  std::vector<Value> users;
+  for (const Resident& each : residents)
+    users.push_back(Value::map({{"userId", each.id}, {"username", each.name}}));
+  std::ranges::shuffle(users, std::random_device());
+  return {Value::list(std::move(users))};
+}
+
+Answer GameServer::storeGame(const Value& form) {
+  _games.store(form);
+  return {"ok"};
+}
+
+Answer GameServer::leaderboard(const Value& form) {
+  auto question = parseJson(form["data"].text());
+  return question ? Answer{Leaderboard(_accounts->database(), now()).answer(*question)} : refuse(400);
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 
 #include "server/Accounts.h"
 #include "server/Answerer.h"
+#include "server/RecordedGames.h"
 
 namespace game {
 
@@ -43,6 +44,12 @@ class GameServer : public Answerer {
   Answer deleteApprequests(const Value& form);
   Answer openPage(const Value& form);
 
+  // Tournaments.
+  Answer getTournamentUsers(const Value& form);
+  Answer getGame(const Value& form) { return {_games.find(form)}; }
+  Answer storeGame(const Value& form);
+  Answer leaderboard(const Value& form);
+
   bool isSigned(const Value& form, std::string_view id) const;
   std::optional<Player> findPlayer(const std::string& id, const Value& form);
   Value welcome(const Player& player);
@@ -50,6 +57,7 @@ class GameServer : public Answerer {
 
   Options _options;
   std::unique_ptr<Accounts> _accounts;
+  RecordedGames _games;
   Value _tables, _settings;
   int _dataRev = 0;
 };

@@ -27,6 +27,8 @@ const char* typeOf(std::string_view path) {
 Reply Pages::answer(const Request& request) {
   constexpr std::string_view assets = "/assets/";
   std::string path = request.path == "/" ? "/index.html" : request.path;
+  if (path.starts_with("/people/") && path.ends_with("/picture"))  // of those whom tournaments bring
+    path = "/assets/graphics" + path.substr(0, path.rfind('/')) + ".png";
   bool isAsset = path.starts_with(assets);
   if (request.method != "GET" || (!isAsset && !_page)) return _game.answer(request);
   auto file = isAsset ? _assets.read(path.substr(assets.size())) : _page->read(path);

@@ -1,6 +1,7 @@
 #include "server/Player.h"
 
 #include <algorithm>
+#include <utility>
 
 using platform::Value;
 
@@ -38,6 +39,13 @@ Value Player::Lives::told(int64_t now, int lifeTime) {
   return Value::map({{"lives", held + std::clamp(part, 0.0, 0.999)},
                      {"lifeSlots", slots},
                      {"freeLives", left(unlimitedUntil, now)}});
+}
+
+void Player::Tournaments::end(bool isWin, int64_t today) {
+  ++(isWin ? wins : losses);
+  if (!isWin) return;
+  if (std::exchange(lastWinDay, today) != today) winsThatDay = 0;
+  ++winsThatDay;
 }
 
 void Player::Loop::begin(int newSeed) {

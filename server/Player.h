@@ -48,9 +48,14 @@ struct Player {
   struct Tournaments {
     int wins = 0, losses = 0, attempts = 0;
     int64_t nextStart = 0;
+    int64_t lastWinDay = 0;  // a day, not seconds
+    int winsThatDay = 0;
+
     void fields(Fields& f) {
       f("wins", wins), f("losses", losses), f("attempts", attempts), f("nextStart", nextStart);
+      f("lastWinDay", lastWinDay), f("winsThatDay", winsThatDay);
     }
+    void end(bool isWin, int64_t today);
   };
   struct Sale {
     std::string id;

@@ -6,6 +6,7 @@ from lib import (
     ui_flags,
     ui_map,
     ui_panels,
+    ui_people,
     ui_shop,
     ui_startup,
     ui_stories,

@@ -28,6 +28,7 @@
 #include "view/panels/PurchasePanel.h"
 #include "view/panels/TournamentCooldownPanel.h"
 #include "view/panels/TournamentEndLevelPanel.h"
+#include "view/panels/TournamentLeaderboardPanel.h"
 #include "view/panels/TournamentSecondChancePanel.h"
 #include "view/panels/TournamentStartPanel.h"
 
@@ -92,7 +93,7 @@ const Routes<OpenPanelEvent>& panels() {
       {E::TOURNAMENT_END_LEVEL_PANEL, PanelClass::of<TournamentEndLevelPanel>()},
       {E::TOURNAMENT_COOLDOWN_PANEL, PanelClass::of<TournamentCooldownPanel>()},
       {E::TOURNAMENT_SECOND_CHANCE, PanelClass::of<TournamentSecondChancePanel>()},
-      {E::TOURNAMENT_LEADERBOARD, {}},
+      {E::TOURNAMENT_LEADERBOARD, PanelClass::of<TournamentLeaderboardPanel>()},
       {E::QUESTS_PANEL, {}},
       {E::CROSS_PROMOTION_PANEL, {}},
       {E::LEVEL_START_PANEL_EGL, {}},

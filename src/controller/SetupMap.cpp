@@ -40,6 +40,7 @@ struct HostSettings {
     f("ATTRIBUTION_ANDROID_ID", SetupMap::ATTRIBUTION_ANDROID_ID);
     f("FBID", DebugData::FBID), f("TOKEN", DebugData::TOKEN);
     f("RATE_PAGE", CallsMap::RATE_PAGE), f("GIFT_OBJECTS", MobileCallsMap::GIFT_OBJECTS);
+    f("GRAPH_PATH", AssetsManager::GRAPH_PATH);
     f("ADVERTS", MediationAdAdapter::CONFIGURATION);
   }
 };

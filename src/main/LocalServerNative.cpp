@@ -47,7 +47,9 @@ std::unique_ptr<Http> LocalServer::makeHttp() {
 
 Value LocalServer::settings() const {
   if (!_parts) return {};
-  Value settings = Value::map({{"API_HOST", _parts->service->address}});
+  const std::string& address = _parts->service->address;
+  Value settings =
+      Value::map({{"API_HOST", address}, {"TOURNAMENT_HOST", address}, {"GRAPH_PATH", address + "/people"}});
   for (const auto& [name, value] : _parts->service->settings().entries()) settings.set(name, value);
   return settings;
 }

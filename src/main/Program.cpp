@@ -7,6 +7,7 @@
 
 #include "controller/PombleMobile.h"
 #include "controller/SetupMap.h"
+#include "core/managers/AssetsManager.h"
 #include "main/DirectApp.h"
 #include "main/LocalServer.h"
 #include "platform/Machine.h"
@@ -101,7 +102,8 @@ void Program::connect() {
   Value& options = _options.forGame;
   if (std::string address = options["server"].text(); !address.empty()) {
     SetupMap::configure(LocalServer::settingsOf(folder()));
-    SetupMap::API_HOST = address;
+    SetupMap::API_HOST = SetupMap::TOURNAMENT_HOST = address;
+    core::AssetsManager::GRAPH_PATH = address + "/people";
     _http = makeHttp();
   } else {
     _server = std::make_unique<LocalServer>(folder());

@@ -239,3 +239,54 @@ TEST_F(GameServerTest, APageFindsItsPlayerAgain) {
   first.set("accessToken", "guessed");
   EXPECT_NE(post("/openPage", first)["fbid"], again["fbid"]);
 }
+
+TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
+  auto store = [&](const Value& game, const char* valid) {
+    post("/storeGame", Value::map({{"data", writeJson(game)}, {"is_valid", valid}}));
+  };
+  auto ask = [&](const char* record, const char* reached, const char* level = "0") {
+    return post("/getGame",
+                Value::map({{"record_id", record}, {"max_level", reached}, {"setTourneyLevel", level}}));
+  };
+  auto game = [](int level, int threshold, Value actions) {
+    return Value::map({{"levelId", level}, {"minThreshold", threshold}, {"gameTime", 5}, {"data", actions}});
+  };
+  Value actions = Value::list({Value::map({{"scores", 7}, {"time", 500}})});
+  EXPECT_EQ(ask("731", "0")["recordId"], 731) << "beginners' first";
+  store(game(5100, 40, actions), "1");
+  store(game(5200, 40, actions), "0");
+  store(game(12, 40, actions), "1");
+  store(game(5200, 40, Value::map()), "1");
+  store("'; DROP TABLE games; --", "1");
+  open();  // restarted
+  Value kept = ask("0", "0", "5100");
+  EXPECT_EQ(kept["levelId"], 5100);
+  EXPECT_EQ(kept["data"], actions);
+  EXPECT_EQ(ask(writeJson(kept["recordId"]).c_str(), "0")["levelId"], 5100);
+  EXPECT_EQ(ask("0", "0", "5200")["status"], false);
+  EXPECT_EQ(ask("0", "0")["status"], false) << "no level for somebody who hasn't passed one";
+  EXPECT_LT(ask("0", "39")["levelId"].whole(), 5100);
+}
+
+TEST_F(GameServerTest, RanksWinnersByDayAndCountry) {
+  Account anna = member("anna");
+  auto ask = [&](const char* period, const char* modifier, const char* country = "us") {
+    return post(
+        "/leaderboard",
+        Value::map(
+            {{"data",
+              writeJson(Value::map(
+                  {{"period", period}, {"modifier", modifier}, {"country", country}, {"uid", "anna"}}))}}));
+  };
+  EXPECT_EQ(ask("daily", "none")["user_data"], false);
+  call(anna, "ProfileService.tournamentResults", {false});
+  for (int i = 0; i < 5; ++i) call(anna, "ProfileService.tournamentResults", {true});
+  Value today = ask("daily", "none");
+  EXPECT_EQ(today["leaderboard"][0]["userId"], "anna");
+  EXPECT_EQ(today["user_rank"], 1);
+  EXPECT_EQ(ask("daily", "country", "de")["user_data"], false);
+  now += day;
+  EXPECT_EQ(ask("daily", "none")["user_data"], false) << "each day begins anew";
+  EXPECT_EQ(ask("global", "none")["user_data"]["wins"], 5);
+  EXPECT_EQ(post("/leaderboard", Value::map({{"data", "{"}})), 400);
+}

@@ -79,10 +79,11 @@ void bakeGameData(const Path& pack, const Skeletons& skeletons, const Path& out,
     platform::Bytes bytes = platform::deflate(platform::writeAmf3(data));
     write(out / (name + ".bin"), {reinterpret_cast<const char*>(bytes.data()), bytes.size()}, report);
   }
-  if (auto config = readFile(folder / "config.json"))
-    write(out / "config.json", *config, report);
-  else
-    report.fault(config.error());
+  for (const char* name : {"config.json", "games.json"})  // as they are
+    if (auto text = readFile(folder / name))
+      write(out / name, *text, report);
+    else
+      report.fault(text.error());
   if (report.count() == faults) baked.done("gameData", key);
 }
 

@@ -4,6 +4,7 @@
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
+#include "core/managers/PopUpManager.h"
 #include "core/utils/DisplayUtil.h"
 #include "model/UserModel.h"
 
@@ -75,6 +76,27 @@ std::shared_ptr<core::Button> Parts::paidButton(const std::string& place, core::
     made->container().add(part);
   }
   return made;
+}
+
+std::shared_ptr<ScrollArea> Parts::list(const std::string& place) const {
+  Rect box = LayoutManager::askRectangle(_layout + "." + place).value_or(Rect());
+  bool isMobile = Context::isMobile();
+  auto area =
+      make<ScrollArea>(box.width, box.height, isMobile ? ScrollArea::Bar::floating : ScrollArea::Bar::fixed);
+  auto bar = [](double alpha) {
+    auto part = make<ThreeSlice>(texture("panels/listTrack"), 10, 229, ThreeSlice::Direction::upright);
+    part->alpha = alpha;
+    return part;
+  };
+  area->bar(bar(0.4), bar(1));
+  area->name = place;
+  area->x = box.x, area->y = box.y;
+  return _view.add(area);
+}
+
+void Parts::tip(Node& part, std::string_view key, const core::ToolTipOptions& options) {
+  if (!Context::isMobile())
+    Context::popUpManager().assignToolTip(Context::langManager().getLang(key), part, options);
 }
 
 }  // namespace game

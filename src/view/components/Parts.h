@@ -4,7 +4,9 @@
 #include <string_view>
 
 #include "core/ui/Button.h"
+#include "core/ui/ToolTip.h"
 #include "platform/display/Image.h"
+#include "platform/display/ScrollArea.h"
 #include "platform/display/Sliced.h"
 #include "platform/display/TextField.h"
 
@@ -30,6 +32,10 @@ class Parts {
   // too.
   std::shared_ptr<core::Button> paidButton(const std::string& place, core::Button::Call action,
                                            std::string_view label, int cost) const;
+  // Scrolls what is added to its `content`, with a bar along its right edge.
+  std::shared_ptr<platform::ScrollArea> list(const std::string& place) const;
+  // A text's key, shown where a mouse can rest on the part: in the page.
+  static void tip(platform::Node& part, std::string_view key, const core::ToolTipOptions& options = {});
 
  private:
   template <class T>

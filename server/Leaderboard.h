@@ -1,0 +1,20 @@
+#pragma once
+
+#include "server/Database.h"
+
+namespace game {
+
+// Who has won the most tournaments, today or ever, in a country or the whole world.
+class Leaderboard {
+ public:
+  using Value = platform::Value;
+
+  Leaderboard(Database& database, int64_t now) : _database(database), _now(now) {}
+  Value answer(const Value& question) const;  // both as the game's panel knows them
+
+ private:
+  Database& _database;
+  int64_t _now;  // seconds since 1970
+};
+
+}  // namespace game

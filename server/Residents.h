@@ -1,0 +1,19 @@
+#pragma once
+
+namespace game {
+
+// Who lives in the wood and enters every tournament, so that nobody is alone there. Their pictures lie with
+// the game's assets, by their ids.
+struct Resident {
+  const char *id, *name, *country;
+  int wins;  // of tournaments
+};
+
+constexpr Resident residents[] = {
+    {"beaver", "Chips", "us", 31},   {"bee", "Saffron", "fr", 12},    {"bird", "Pip", "gb", 7},
+    {"dragon", "Ember", "tr", 26},   {"frog", "Lily", "us", 4},       {"hedgehog", "Thistle", "de", 18},
+    {"mammoth", "Tuft", "se", 2},    {"owl", "Olive", "gr", 40},      {"rabbit", "Clover", "us", 9},
+    {"raccoon", "Bandit", "us", 15}, {"squirrel", "Maple", "no", 22},
+};
+
+}  // namespace game
