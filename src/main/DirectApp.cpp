@@ -9,6 +9,7 @@
 #include "events/OpenPanelEvent.h"
 #include "events/UserEvent.h"
 #include "main/Widgets.h"
+#include "model/UserModel.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 
@@ -34,6 +35,8 @@ void DirectApp::onUserLoaded() {
 void DirectApp::openScreen() {
   Context::screensManager().registerScreen("widgets", make<Widgets>());
   const Value& options = nativeStage.launchParameters();
+  for (int i = 0, passed = core::ObjectUtil::toInt(options["passed"]); i < passed; ++i)
+    Context::userModel().user()->levelStars[i] = 3 - i % 3;
   Value level =
       Value::map({{"level", core::ObjectUtil::toInt(options["level"], 1)}, {"boosters", Value::list()}});
   std::string name = options["screen"].text();

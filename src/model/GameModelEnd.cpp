@@ -43,7 +43,6 @@ namespace {
 
 constexpr double botWonDelay = 2, wonDelay = 0.033;
 constexpr double animationTime = 2.5, duelAnimationTime = 4;
-constexpr int firstQuestAfter = 36;  // levels of the map
 
 bool lists(const Value& levels, int levelNo) {
   return std::ranges::any_of(levels.items(), [&](const Value& level) { return level.whole() == levelNo; });
@@ -119,7 +118,7 @@ std::shared_ptr<PendingEvents> buildPendingEventsList(const LevelResult& result)
   }
   if (PromotionScreen::shouldDisplay(levelNo, result.oldStars))
     events.push_back(OpenPanelEvent::CROSS_PROMOTION_PANEL);
-  if (user.userNeverPlayedQuests() && user.getMaxCompletedLevel() >= firstQuestAfter)
+  if (user.userNeverPlayedQuests() && user.getMaxCompletedLevel() >= Context::levelsModel().firstQuestAfter())
     events.push_back({TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "showMap", .triggerValue = "q1"}});
   if (first) events.push_back({MapEvent::BUILD_HOUSE_EVENT, {.levelNo = levelNo}});
   return pending;

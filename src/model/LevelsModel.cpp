@@ -66,6 +66,12 @@ std::string LevelsModel::batchedLevelsReleaseDate() const {
   return core::ObjectUtil::toString(Context::config()["LEVELS_BATCHING"]["releaseDate"], "...");
 }
 
+int LevelsModel::firstQuestAfter() const {
+  int first = 999999;
+  for (const auto& quest : _quests) first = std::min(first, quest->afterLevel);
+  return first;
+}
+
 void LevelsModel::splitMoves(int afterLevelNo) {
   if (_split || movesSplitPercent == 0) return;
   _split = true;

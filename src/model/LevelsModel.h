@@ -40,6 +40,7 @@ class LevelsModel : public platform::Owner {
   bool isAllowedLevel(int number) const { return levels().contains(number); }
   int maxBatchedLevel() const;  // the last released level of the map
   std::string batchedLevelsReleaseDate() const;
+  int firstQuestAfter() const;  // the map level that opens the first quest
   void splitMoves(int afterLevelNo = 0);  // once a run
 
   const Levels& levels() const { return _tables[0]; }

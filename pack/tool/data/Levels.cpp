@@ -1,6 +1,7 @@
 #include "pack/tool/data/Levels.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 #include <sstream>
 
@@ -46,9 +47,8 @@ const std::set<std::string> settings = {"colors",
                                         "IB_3",
                                         "IB_4",
                                         "IB_5",
-                                        "emptyRowNext",
                                         "minThreshold"};
-const std::set<std::string> texts = {"bossThrow", "addMoves", "failedAttempts", "emptyRowSliceNum"};
+const std::set<std::string> texts = {"bossThrow", "addMoves", "failedAttempts"};
 
 Words words(const std::string& line) {
   std::istringstream stream(line);
@@ -135,10 +135,6 @@ class Reader {
       Value goals = level.settings["tasks"];
       goals.push(goal(line));
       level.settings.set("tasks", goals);
-    } else if (name == "map" && count == 2) {
-      level.settings.set("mapPos", value(line[1]));
-      level.settings.set("mapSlice", value(line[2]));
-      level.settings.set("mapNextRow", true);
     } else if (name == "animals" && count == 1) {
       level.settings.set("sliceAnim", line[1]);
     } else if (name == "quest" && count == 1) {
@@ -164,6 +160,33 @@ class Reader {
   std::vector<Line> _common;  // what stands above the first level holds for all
   bool _begun = false, _onBoard = false;
 };
+
+// Where the painted path passes: a level's column and slice, then how its row ends.
+void placeOnMap(const Path& table, std::vector<Level>& levels, Report& report) {
+  const std::string empty = "empty row of slice ";
+  auto rows = readTable(table);
+  if (!rows) return report.fault(rows.error());
+  std::map<int, const Row*> places;
+  for (const Row& row : *rows) places[value(row[0]).whole()] = &row;
+  for (Level& level : levels) {
+    if (level.number >= firstDuel) continue;
+    auto place = places.find(level.number);
+    if (place == places.end()) {
+      report.fault(level.where() + ": " + table.filename().string() + " has no place for it");
+      continue;
+    }
+    const Row& row = *place->second;
+    level.settings.set("mapPos", value(row[1]));
+    level.settings.set("mapSlice", value(row[2]));
+    level.settings.set("mapNextRow", row[3] != "same row");
+    if (row[3].starts_with(empty)) {
+      level.settings.set("emptyRowNext", 1);
+      level.settings.set("emptyRowSliceNum", row[3].substr(empty.size()));
+    } else if (row[3] != "same row" && row[3] != "next row") {
+      report.fault(row.where + ": not understood: " + row[3]);
+    }
+  }
+}
 
 }  // namespace
 
@@ -193,6 +216,7 @@ std::vector<Level> readLevels(const Path& folder, Report& report) {
   }
   std::stable_sort(levels.begin(), levels.end(),
                    [](const Level& a, const Level& b) { return a.number < b.number; });
+  placeOnMap(folder / "map.tsv", levels, report);
   for (size_t i = 0; i < levels.size(); ++i) {
     checkLevel(levels[i], report);
     if (i && levels[i].number == levels[i - 1].number) {

@@ -10,8 +10,6 @@ using platform::Value;
 namespace game {
 namespace {
 
-constexpr int firstDuel = 5001, firstQuestLevel = 10001;
-
 class References {
  public:
   References(const Value& data, Build build, const Path& folder, Report& report)

@@ -1,14 +1,15 @@
 #pragma once
 
-#include "core/ui/Button.h"
 #include "core/ui/Screen.h"
-#include "platform/Machine.h"
-#include "platform/display/Image.h"
-#include "util/PendingEvents.h"
+#include "core/ui/TouchSheet.h"
+#include "events/MapEvent.h"
 
 namespace game {
 
-// Between two levels: tells what the last one has brought, then opens the next one.
+class Map3;
+class PendingDelivery;
+
+// The world map, from which the player goes into a level.
 class MapScreen : public core::Screen {
  public:
   // Which of its bars and buttons there are.
@@ -20,23 +21,16 @@ class MapScreen : public core::Screen {
   void hide() override;
   void updateButtons() {}  // after the network came or went
 
- protected:
-  void made() override;
-
  private:
-  void open();
+  void made() override;
   void createChildren();
   void onResize();
-  void executePendingEvents();
-  void openNextLevel();
-  static int nextLevel();
-  void onClearPendingEvents() { _pending = nullptr; }
-  void stopDelivery() { platform::machine().clock.cancel(_delivery); }
+  void onTopBoundary(const MapEvent& event);
+  void onScrollComplete();
 
-  std::shared_ptr<PendingEvents> _pending;
-  platform::Clock::Id _delivery = 0;
-  std::shared_ptr<platform::Image> _background;
-  std::shared_ptr<core::Button> _playButton;
+  std::shared_ptr<PendingDelivery> _delivery;
+  std::shared_ptr<core::TouchSheet> _mapSheet;
+  std::shared_ptr<Map3> _map;
 };
 
 }  // namespace game

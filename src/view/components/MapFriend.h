@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "model/vos/FriendVO.h"
+#include "platform/display/Image.h"
+
+namespace game {
+
+// Somebody's photo on the world map. Friends may be given a life right there.
+class MapFriend : public platform::Container {
+ public:
+  explicit MapFriend(std::shared_ptr<FriendVO> friendVO) : _friend(std::move(friendVO)) {}
+
+ protected:
+  void made() override;
+
+ private:
+  void addPicture(const platform::Node& frame);
+  void addGift();
+  void showGift();
+  void sendLife();
+
+  std::shared_ptr<FriendVO> _friend;
+  std::shared_ptr<platform::Image> _picture, _maxLives;  // the latter while the friend can't get one
+  std::shared_ptr<core::Button> _sendLifeButton;
+};
+
+}  // namespace game

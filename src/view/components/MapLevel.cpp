@@ -1,0 +1,177 @@
+#include "view/components/MapLevel.h"
+
+#include "controller/CallsMap.h"
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "controller/SetupMap.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/utils/MathUtil.h"
+#include "events/OpenAlertEvent.h"
+#include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
+#include "events/TutorialEvent.h"
+#include "model/FriendsModel.h"
+#include "model/GameModel.h"
+#include "model/LivesModel.h"
+#include "model/UserModel.h"
+#include "util/PEUtil.h"
+#include "view/components/Map3.h"
+#include "view/components/MapFriend.h"
+#include "view/components/Parts.h"
+
+using namespace core;
+using namespace platform;
+
+namespace game {
+namespace {
+
+constexpr int stump = 0, den = 12;
+constexpr int firstStep = 2, lastStep = 21;  // levels whose players are counted
+constexpr double travelTime = 2, bounceTime = 0.5;
+
+Region texture(const std::string& name) { return Context::assetsManager().getTexture(name); }
+
+}  // namespace
+
+int MapLevel::houseOf(const LevelVO& level) {
+  if (level.mode == GameModel::BOSS_MODE) return den;
+  for (const auto& [key, zone] : Map3::ZONES)
+    if (zone.min <= level.number && level.number <= zone.max) return Map3::ZONE_TO_PH[key];
+  return stump;
+}
+
+void MapLevel::made() {
+  Container::made();
+  name = "level" + std::to_string(levelVO->number);
+  _friends = add(make<Container>());
+  _stars = add(make<Container>());
+  _stars->touchable = false;
+}
+
+void MapLevel::isActiveLevel(bool value) {
+  _active = value;
+  if (!_button) return;
+  _button->isEnabled(value);
+  auto grey = std::make_shared<ColourFilter>();
+  grey->saturation(-1);
+  _button->filter = value ? nullptr : grey;
+}
+
+void MapLevel::updateLevelStars() {
+  int stars = Context::userModel().getLevelStars(levelVO->number);
+  showButton();
+  showStars(stars);
+  hideLight();
+  if (stars == 0 && _active && visible()) showLight();
+}
+
+void MapLevel::showButton() {
+  int stars = Context::userModel().getLevelStars(levelVO->number), house = houseOf(*levelVO);
+  bool isStump = house != den && (stars == 0 || awaitsHouse);
+  std::string number = std::to_string(isStump ? stump : house);
+  if (_button) _button->dispose();
+  TextStyle style = LayoutManager::askStyle("MapLevel.levelView" + number + ".label");
+  style.font = isStump ? "Merge Pro Bold1" : "Merge Pro Bold2";
+  style.color = 0xffffff;
+  Button::Effects effects = Button::DEFAULT_EFFECT;
+  effects.disabled.reset();
+  _button = Button::createButton(texture("level/levelPlaceholder" + number), {*this, [this] { open(); }},
+                                 std::to_string(levelVO->number), style, effects);
+  add(_button, indexOf(*_friends) + 1);
+  LayoutManager::apply(*_button, "MapLevel.levelView" + number);
+  isActiveLevel(_active);
+}
+
+void MapLevel::showStars(int stars) {
+  _stars->removeAll(true);
+  if (stars == 0) return;
+  Parts parts(*_stars, "MapLevel");
+  for (int i = 1; i <= 3; ++i) parts.picture("estar" + std::to_string(i), "level/emptyLevelStar");
+  for (int i = 1; i <= stars; ++i) parts.picture("star" + std::to_string(i), "level/fullLevelStar");
+}
+
+void MapLevel::showLight() {
+  auto add = [this](Container& layer) {
+    auto part = layer.add(make<Container>());
+    part->x = x, part->y = y;
+    return part;
+  };
+  _light = add(_lights);
+  Parts(*_light, "MapLevel").picture("currentLevelLight", "currentLevelLight");
+  _sparks = add(_marks);
+  auto sparks =
+      PEUtil::show(*_sparks, SetupMap::currentLevelMarkerPex, texture("starParticle"), -1, {-20, 10});
+  sparks->scaleX = sparks->scaleY = 0.8;
+}
+
+void MapLevel::hideLight() {
+  for (auto* part : {&_light, &_sparks}) {
+    if (*part) (*part)->dispose();
+    *part = nullptr;
+  }
+}
+
+void MapLevel::showArrowHint() {
+  if (!_sparks) return;
+  auto arrow = _sparks->add(make<Image>(texture("panels/tutorialArrow")));
+  Point place = LayoutManager::askPoint("MapLevel.currentLevelLight").value_or(Point());
+  arrow->x = place.x + 20, arrow->y = place.y + 60;
+  machine().tweens.to(*arrow, bounceTime, {{&arrow->y, arrow->y - 30}}, {.repeat = -1, .yoyo = true});
+}
+
+void MapLevel::showArrow() {
+  auto arrow = _marks.add(make<Image>(texture("panels/tutorialArrow")));
+  arrow->touchable = false;
+  arrow->scaleX = arrow->scaleY = 1.34;
+  arrow->x = x - 50, arrow->y = y - 100;
+}
+
+void MapLevel::updateMapFriends() {
+  _friends->removeAll(true);
+  if (!Context::isFBConnected()) return;
+  FriendsModel::Friends friends = Context::friendsModel().getLevelFriends(levelVO->number);
+  if (friends.empty()) return;
+  auto photo =
+      _friends->add(make<MapFriend>(friends[size_t(MathUtil::randomInt(0, int(friends.size()) - 1))]));
+  photo->x = _button->boundsInParent().right() - 1, photo->y = -photo->height() / 2;
+}
+
+void MapLevel::showMyself(std::optional<Point> from) {
+  hideMyself();
+  auto myself = Context::friendsModel().myself();
+  if (!myself) return;
+  _myself = add(make<MapFriend>(myself));
+  _myself->touchable = false;
+  Rect house = _button->boundsInParent();
+  _myself->x = house.x - _myself->width();
+  _myself->y = house.y + (house.height - _myself->height()) / 2;
+  if (!from) return;
+  Point start = fromStage(*from);
+  machine().tweens.from(*_myself, travelTime, {{&_myself->x, start.x}, {&_myself->y, start.y}});
+}
+
+void MapLevel::hideMyself() {
+  if (_myself) _myself->dispose();
+  _myself = nullptr;
+}
+
+std::optional<MapLevel::Point> MapLevel::myselfGlobalPos() const {
+  if (!_myself) return std::nullopt;
+  return toStage({_myself->x, _myself->y});
+}
+
+void MapLevel::open() {
+  GameApp& root = Context::root();
+  int number = levelVO->number;
+  if (firstStep <= number && number <= lastStep)
+    Context::callsMap().funnel("clickLevel" + std::to_string(number));
+  if (Context::livesModel().fullLives() > 0)
+    root.send(OpenPanelEvent::LEVEL_START_PANEL,
+              {.initObj = with(LevelStart{number}), .centerOnScreen = !Context::isMobile()});
+  else
+    root.send(OpenAlertEvent::NO_LIVES_ALERT);
+  root.send(TutorialEvent::CLOSE_TUTORIAL);
+}
+
+}  // namespace game
