@@ -59,7 +59,7 @@ TEST_F(PhoneStart, ANewPlayerGetsAnAccountAndGoesOnWhereHeWas) {
   waitFor(GameApp::GAME_SCREEN);
   seconds(2);
   Context::gameModel().debugWin();
-  for (const char* button : {"continueButton", "playButton"}) {
+  for (const char* button : {"continueButton", "level2", "playButton"}) {
     waitFor([&] { return root().find(button) != nullptr; }, 30);
     seconds(1);
     press(button);

@@ -135,7 +135,8 @@ TEST_F(RoutingTest, TheMapTellsOneThingAfterTheOther) {
     EXPECT_EQ(pending->events.size(), left);
     press("okButton");
   }
-  waitFor([this] { return root().find("playButton") != nullptr; });  // of the next level
+  press("level1");
+  waitFor([this] { return root().find("playButton") != nullptr; });
 
   Context::root().send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::START_SCREEN});
   waitFor([this] { return root().find("startGameButton") != nullptr; });  // its pictures had gone

@@ -82,6 +82,7 @@ void Map3::build(int zone) {
   addLand();
   _lights = add(make<Container>());
   _places = add(make<Container>());
+  _places->name = "levels";
   if (ENABLE_ANIMATIONS) {
     _animals = add(make<MapAnimals>(_layout));
     _lock = add(make<BeaversWorking>());

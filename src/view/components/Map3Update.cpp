@@ -158,7 +158,10 @@ void Map3::switchZone(int code) {
     _switching = false;
     _sheet->enabled(true);
   };
-  if (zone == _layout.zone) return end();
+  if (zone == _layout.zone) {
+    end();
+    return _sheet->scroll({0, code * _layout.height()}, true, false);  // up to the very end
+  }
   Context::root().showLoading();
   auto arrive = [this, zone, code, end] {
     update(zone);

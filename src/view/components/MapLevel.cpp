@@ -43,7 +43,6 @@ int MapLevel::houseOf(const LevelVO& level) {
 
 void MapLevel::made() {
   Container::made();
-  name = "level" + std::to_string(levelVO->number);
   _friends = add(make<Container>());
   _stars = add(make<Container>());
   _stars->touchable = false;
@@ -78,6 +77,7 @@ void MapLevel::showButton() {
   effects.disabled.reset();
   _button = Button::createButton(texture("level/levelPlaceholder" + number), {*this, [this] { open(); }},
                                  std::to_string(levelVO->number), style, effects);
+  _button->name = "level" + std::to_string(levelVO->number);
   add(_button, indexOf(*_friends) + 1);
   LayoutManager::apply(*_button, "MapLevel.levelView" + number);
   isActiveLevel(_active);
