@@ -26,6 +26,7 @@
 #include "view/panels/LevelEndPanel.h"
 #include "view/panels/LevelStartPanel.h"
 #include "view/panels/PurchasePanel.h"
+#include "view/panels/QuestsPanel.h"
 #include "view/panels/TournamentCooldownPanel.h"
 #include "view/panels/TournamentEndLevelPanel.h"
 #include "view/panels/TournamentLeaderboardPanel.h"
@@ -94,7 +95,7 @@ const Routes<OpenPanelEvent>& panels() {
       {E::TOURNAMENT_COOLDOWN_PANEL, PanelClass::of<TournamentCooldownPanel>()},
       {E::TOURNAMENT_SECOND_CHANCE, PanelClass::of<TournamentSecondChancePanel>()},
       {E::TOURNAMENT_LEADERBOARD, PanelClass::of<TournamentLeaderboardPanel>()},
-      {E::QUESTS_PANEL, {}},
+      {E::QUESTS_PANEL, PanelClass::of<QuestsPanel>()},
       {E::CROSS_PROMOTION_PANEL, {}},
       {E::LEVEL_START_PANEL_EGL, {}},
       {E::LEVEL_END_PANEL_EGL, {}},

@@ -8,7 +8,9 @@
 #include "view/components/LoadingIndicator.h"
 #include "view/screens/GameScreen.h"
 #include "view/screens/MapScreen.h"
+#include "view/screens/PromotionScreen.h"
 #include "view/screens/StartScreen.h"
+#include "view/screens/StoryScreen.h"
 
 using namespace platform;
 
@@ -31,7 +33,8 @@ void GameApp::onStage() {
 void GameApp::startLoading() { Context::loadController().initLoadingChain(); }
 
 void GameApp::onDispose() {
-  for (const std::string& name : {START_SCREEN, MAP_SCREEN, GAME_SCREEN})  // wherever they are
+  for (const std::string& name :
+       {START_SCREEN, MAP_SCREEN, GAME_SCREEN, STORY_SCREEN, PROMO_SCREEN})  // wherever they are
     if (auto screen = Context::screensManager().getScreen(name)) screen->dispose();
   _loadingIndicator->dispose();
   Container::onDispose();
@@ -52,6 +55,8 @@ void GameApp::createScreens() {
   _mapScreen = add(MAP_SCREEN, make<MapScreen>());
   add(QMAP_SCREEN, _mapScreen);  // quests have no map of their own yet
   add(GAME_SCREEN, make<GameScreen>());
+  add(STORY_SCREEN, make<StoryScreen>());
+  if (Context::isMobile()) add(PROMO_SCREEN, make<PromotionScreen>());
 }
 
 void GameApp::showLoading(Call<> callback) { _loadingIndicator->show(std::move(callback)); }

@@ -1,5 +1,6 @@
 #include "core/managers/LayoutManager.h"
 
+#include "core/utils/AlignUtil.h"
 #include "core/utils/DisplayUtil.h"
 #include "core/utils/Missing.h"
 #include "core/utils/ObjectUtil.h"
@@ -11,6 +12,11 @@ namespace core {
 namespace {
 
 Value entry(const Value& source) { return source.isText() ? LayoutManager::ask(source.text()) : source; }
+
+// What the present stage's values were made for.
+Point usualStage() {
+  return LayoutManager::getDefaultLayoutSize(AlignUtil::STAGE_WIDTH >= AlignUtil::STAGE_HEIGHT);
+}
 
 }  // namespace
 
@@ -42,6 +48,16 @@ std::optional<Rect> LayoutManager::askRectangle(std::string_view path) {
 
 void LayoutManager::position(Node& target, const Value& source, Point offset) {
   DisplayUtil::position(target, entry(source), offset);
+}
+
+void LayoutManager::positionFromRight(Node& target, const Value& source) {
+  if (double x = entry(source)["x"].number(); !std::isnan(x))
+    target.x = AlignUtil::STAGE_WIDTH - usualStage().x + x;
+}
+
+void LayoutManager::positionFromBottom(Node& target, const Value& source) {
+  if (double y = entry(source)["y"].number(); !std::isnan(y))
+    target.y = AlignUtil::STAGE_HEIGHT - usualStage().y + y;
 }
 
 void LayoutManager::scale(Node& target, const Value& source) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "platform/display/Container.h"
-#include "platform/display/Image.h"
 #include "platform/display/TextField.h"
 
 namespace game {
@@ -15,13 +14,11 @@ class CoinsBar : public platform::Container {
   void made() override;
 
  private:
-  void addAddButton();
   void update();
-  void onAddCoins();
+  static void onAddCoins();
   void onActiveTimeAward();  // a coin flies in
 
   bool _showAddButton;
-  std::shared_ptr<platform::Image> _coinsBar;
   std::shared_ptr<platform::TextField> _txtCoins;
 };
 

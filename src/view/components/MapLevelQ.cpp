@@ -1,0 +1,74 @@
+#include "view/components/MapLevelQ.h"
+
+#include "controller/Context.h"
+#include "core/managers/LayoutManager.h"
+#include "events/GameEvent.h"
+#include "events/MapEvent.h"
+#include "events/OpenAlertEvent.h"
+#include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
+#include "events/TutorialEvent.h"
+#include "model/LivesModel.h"
+#include "model/UserModel.h"
+
+using namespace platform;
+using core::Button;
+
+namespace game {
+
+void MapLevelQ::made() {
+  Container::made();
+  name = "level" + std::to_string(levelNo);
+  Dispatcher& root = *Context::dispatcher();
+  root.on<&MapLevelQ::disable>(GameEvent::PREPARE_TO_START_GAME, *this);
+  root.on<&MapLevelQ::disable>(MapEvent::ANIMAL_BEGIN_TO_ESCAPE, *this);
+  root.on<&MapLevelQ::enable>(GameEvent::GAME_STARTED, *this);
+}
+
+void MapLevelQ::updateLevelStars(bool locked) {
+  _toolTip.close();
+  removeAll(true);
+  Parts parts(*this, "MapLevelQ1");
+  if (locked) {
+    parts.picture("viewNext", "level/levelq1next");
+    return;
+  }
+  int stars = Context::userModel().getLevelStars(levelNo);
+  addButton(parts, stars ? "viewComplete" : "viewCurrent",
+            stars ? "level/levelq1complete" : "level/levelq1current");
+  if (stars) addStars(parts, stars);
+}
+
+void MapLevelQ::addStars(const Parts& parts, int count) {
+  for (int i = 1; i <= 3; ++i)
+    parts.picture("estar" + std::to_string(i), "level/emptyLevelStar")->touchable = false;
+  for (int i = 1; i <= count; ++i)
+    parts.picture("star" + std::to_string(i), "level/fullLevelStar")->touchable = false;
+}
+
+void MapLevelQ::addButton(const Parts& parts, const std::string& view, const std::string& texture) {
+  auto level = parts.button(view, texture, {*this, [this] { onPress(); }});
+  core::TextStyle style = core::LayoutManager::askStyle("MapLevelQ1." + view + ".label");
+  style.font = "Merge Pro Bold4";
+  style.color = 0xffffff;
+  level->labelStyle(Button::UP_STATE, style);
+  level->label(std::to_string(localLevelNum));
+  level->rawTouch = {*this, [this](const TouchEvent& event, Button& button) {
+                       if (_enabledForTouch)
+                         _toolTip.onTouch(event, button, levelNo, parent()->toStage({x + 20, y - 20}));
+                     }};
+}
+
+void MapLevelQ::onPress() {
+  if (!_enabledForTouch) return;
+  Dispatcher& root = *Context::dispatcher();
+  if (Context::livesModel().fullLives() > 0)
+    root.send(OpenPanelEvent::LEVEL_START_PANEL,
+              {.initObj = with(LevelStart{levelNo, localLevelNum}), .centerOnScreen = !Context::isMobile()});
+  else
+    root.send(OpenAlertEvent::NO_LIVES_ALERT);
+  root.send(TutorialEvent::CLOSE_TUTORIAL);
+  _toolTip.close();
+}
+
+}  // namespace game
