@@ -97,9 +97,9 @@ void Map3::closeWay() {
   double more = screen.x < screen.y / 2 ? 150 : 0;
   _lock->x = 200;
   _lock->y = std::min(_lastActive->y - 150, _layout.height() - screen.y) - more;
+  if (_lock->y > 0) _lock->y = std::max(_lock->y, lockHeight);  // whole, where the land ends
   _lock->visible(true);
-  Context::dispatcher()->send(MapEvent::MAP_TOP_BOUNDARY,
-                              {.levelPoint = {_lock->x * scaleX, (_lock->y - lockHeight - more) * scaleY}});
+  _sheet->topBoundaryPoint = {_lock->x * scaleX, (_lock->y - lockHeight - more) * scaleY};
 }
 
 void Map3::updateMapAnimations() {

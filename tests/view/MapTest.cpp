@@ -1,0 +1,235 @@
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "controller/GameData.h"
+#include "controller/SetupMap.h"
+#include "core/managers/PopUpManager.h"
+#include "core/utils/AlignUtil.h"
+#include "events/OpenAlertEvent.h"
+#include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
+#include "model/GameModel.h"
+#include "model/LevelsModel.h"
+#include "model/LivesModel.h"
+#include "model/UserModel.h"
+#include "platform/assets/FileBytes.h"
+#include "tests/support/Heard.h"
+#include "tests/support/PlayerWorld.h"
+#include "view/components/Map3.h"
+#include "view/components/MapAnimation2.h"
+
+using namespace core;
+using namespace platform;
+
+namespace game {
+namespace {
+
+struct Place {
+  int column = 2, slice = 1;
+  bool closes = true;  // its row
+  int empty = 0;       // rows after it, with these slices
+  const char* emptySlices = "";
+};
+
+Value level(int number, const Place& place = {}) {
+  Value settings = Value::map({{"mapPos", place.column},
+                               {"mapSlice", place.slice},
+                               {"mapNextRow", place.closes},
+                               {"emptyRowNext", place.empty},
+                               {"emptyRowSliceNum", place.emptySlices}});
+  return Value::list({number, "tasks", Value::list({20, 60}), settings, "o"});
+}
+
+// Holds what the map screen holds.
+struct MapView : Container {
+  std::shared_ptr<PendingDelivery> delivery = make<PendingDelivery>();
+  std::shared_ptr<Map3> map = make<Map3>(*delivery);
+  std::shared_ptr<TouchSheet> sheet = make<TouchSheet>(map, AlignUtil::stageRect());
+
+  void made() override {
+    Container::made();
+    add(sheet);
+    sheet->lockZoom(true);
+    map->mapSheet(*sheet);
+  }
+};
+
+class MapTest : public PlayerWorld {
+ protected:
+  explicit MapTest(bool isMobile = true) : PlayerWorld(isMobile) {
+    auto file = FileBytes::map("." + SetupMap::dataFile());
+    GameData::handOver(*GameData::read(*file));
+  }
+  // In place of the default pack's; `last`: the last one that is released, 0 = all.
+  void load(const Value& rows, int last = 0) {
+    Context::registerConfig(Value::map({{"LEVELS_BATCHING", Value::map({{"maxLevel", last}})}}));
+    Context::levelsModel().loadLevels(rows);
+    Context::levelsModel().loadQuests({});
+  }
+  void pass(int levels) {
+    for (int i = 0; i < levels; ++i) Context::userModel().user()->levelStars[i] = 1;
+  }
+  void open(std::shared_ptr<PendingEvents> pending = nullptr) {
+    auto view = root().add(make<MapView>());
+    map = view->map.get(), sheet = view->sheet.get();
+    map->changeMap(std::move(pending));
+    for (int i = 0; i < 600 && !root().find("levels"); ++i) frames(1);
+  }
+  std::string levels() {  // that can be seen
+    std::string text;
+    for (const auto& [number, vo] : Context::levelsModel().levels()) {
+      const Node* button = root().find("level" + std::to_string(number));
+      if (button && button->parent()->visible()) text += (text.empty() ? "" : " ") + std::to_string(number);
+    }
+    return text;
+  }
+
+  TouchSheet* sheet = nullptr;
+  Map3* map = nullptr;
+};
+
+using Slices = std::vector<int>;
+
+TEST_F(MapTest, PlacesLevelsInRowsAndEndsWithTheLastReleasedOne) {
+  Value rows = Value::list(
+      {level(1, {.column = 0, .slice = 16, .closes = false}), level(2, {.column = 4, .slice = 16}),
+       level(3, {.column = 1, .empty = 3, .emptySlices = "12,13"}), level(4, {.slice = 57}), level(5)});
+  load(rows, 4);
+  MapLayout layout(Context::levelsModel(), 0);
+  EXPECT_EQ(layout.slices, (Slices{16, 1, 12, 13, 13, 57, 58, 59}));
+  EXPECT_EQ(layout.atlases(), (std::set<int>{0, 1, 5}));
+  EXPECT_EQ(layout.placeOf(1), (Point{284, 1100}));
+  EXPECT_EQ(layout.placeOf(2), (Point{803, 1100}));
+  EXPECT_EQ(layout.placeOf(3), (Point{405, 950}));
+  EXPECT_EQ(layout.gateOf(QuestVO(Value::map({{"afterLevel", 3}}))), (Point{516, 650}));
+  EXPECT_FALSE(layout.levels.contains(5));
+
+  for (const Slices& end : {Slices{57, 58, 59}, {79, 81, 82}, {266, 266, 266}, {299, 301, 301}}) {
+    load(Value::list({level(1, {.slice = end[0]})}), 1);
+    EXPECT_EQ(MapLayout(Context::levelsModel(), 0).slices, end);
+  }
+}
+
+TEST_F(MapTest, ShowsTheWayToTheNextLevelAndLeadsIntoIt) {
+  pass(10);
+  open();
+  EXPECT_EQ(levels(), "1 2 3 4 5 6 7 8 9 10 11 12") << "12 stands beside 11";
+  auto panel = Heard<OpenPanelEvent>::on(OpenPanelEvent::LEVEL_START_PANEL);
+  auto alert = Heard<OpenAlertEvent>::on(OpenAlertEvent::NO_LIVES_ALERT);
+  press("level12");
+  EXPECT_EQ(panel->times, 0) << "its turn comes later";
+  press("level11");
+  EXPECT_EQ(argsOf<LevelStart>(panel->last.initObj).levelNum, 11);
+  Context::popUpManager().closeAllPanels();
+  seconds(1);
+  Context::livesModel().loadLives(Value::map({{"lives", 0.9}}));
+  press("level11");
+  EXPECT_EQ(panel->times, 1);
+  EXPECT_EQ(alert->times, 1);
+}
+
+TEST_F(MapTest, AGateOpensWhenThePlayerHasGonePastIt) {
+  pass(45);
+  open();
+  EXPECT_TRUE(node("quest1").visible());
+  EXPECT_FALSE(node("quest2").visible());
+  auto screen = Heard<ScreenEvent>::on(ScreenEvent::CHANGE_SCREEN);
+  press("quest1");
+  EXPECT_EQ(screen->last.screenName, "qmapScreen");
+  EXPECT_EQ(screen->last.initObj["quest"].object<QuestVO>()->id, "hedgehog");
+}
+
+struct Note : Panel {};
+
+TEST_F(MapTest, AHouseIsBuiltWhenNothingElseIsOpen) {
+  pass(7);
+  Context::gameModel().levelForBuildHouse = 7;
+  auto pending = std::make_shared<PendingEvents>();
+  pending->events.push_back({MapEvent::BUILD_HOUSE_PREPARE_EVENT, {.levelNo = 7}});
+  pending->events.push_back({MapEvent::BUILD_HOUSE_EVENT, {.levelNo = 7}});
+  auto note = Context::popUpManager().createPanel<Note>();
+  open(pending);
+  double stump = node("level7").height();
+  seconds(2);
+  EXPECT_EQ(pending->events.size(), 2u);
+  Context::popUpManager().removePanel(*note);
+  seconds(2);
+  EXPECT_TRUE(pending->events.empty());
+  EXPECT_EQ(node("level7").height(), stump) << "it is being built";
+  seconds(3);
+  EXPECT_GT(node("level7").height(), stump);
+}
+
+TEST_F(MapTest, WhatALevelHasLeftIsToldEvenWhenTheMapIsGone) {
+  auto heard = Heard<MapEvent>::on(MapEvent::BUILD_HOUSE_EVENT);
+  auto pending = std::make_shared<PendingEvents>();
+  pending->events.assign(2, {MapEvent::BUILD_HOUSE_EVENT, {}});
+  open(pending);
+  sheet->dispose();
+  seconds(0.6);
+  EXPECT_EQ(heard->times, 1);
+  Context::dispatcher()->send(MapEvent::CLEAR_PENDING_EVENTS);
+  seconds(2);
+  EXPECT_EQ(heard->times, 1);
+}
+
+TEST_F(MapTest, TheSecondZoneBeginsWithLevel200) {
+  Value rows = Value::list();
+  for (int number = 1; number <= 250; ++number) rows.push(level(number));
+  load(rows);
+  pass(249);
+  open();
+  EXPECT_EQ(map->lowLimit(), 200);
+  EXPECT_EQ(map->highLimit(), 251);
+  EXPECT_TRUE(levels().starts_with("200 201") && levels().ends_with("249 250")) << levels();
+
+  sheet->moveToBottom();
+  sheet->scroll({0, -100});
+  seconds(3);
+  EXPECT_TRUE(levels().starts_with("1 2") && levels().ends_with("199 200")) << levels();
+  EXPECT_EQ(sheet->contentBounds().y, 0) << "where the player came from";
+  EXPECT_TRUE(sheet->enabled());
+
+  sheet->scroll({0, 100});
+  seconds(3);
+  EXPECT_EQ(map->lowLimit(), 200);
+  EXPECT_NEAR(sheet->contentBounds().bottom(), 1024, 1);
+  sheet->moveToTop();
+  sheet->scroll({0, 100});
+  seconds(3);
+  EXPECT_EQ(map->lowLimit(), 200) << "there is no third one";
+  EXPECT_TRUE(sheet->enabled());
+}
+
+TEST_F(MapTest, AnimalsStayInTheirAreaAndRestWhenNobodySeesThem) {
+  Value range = Value::list({20, 60}), none = Value::list();
+  for (int speed : {40, 0}) {
+    for (const Value& across : {range, none}) {
+      auto record = std::make_shared<MapAnimationVO2>(Value::map({{"type", "mapDuckAnim"},
+                                                                  {"x0", 10},
+                                                                  {"x1", 110},
+                                                                  {"y0", 5},
+                                                                  {"y1", 15},
+                                                                  {"speed", speed},
+                                                                  {"deltaX", across},
+                                                                  {"deltaY", range}}));
+      auto duck = root().add(make<MapAnimation2>(record, Point{100, 200}));
+      Point first = duck->place();
+      bool moved = false;
+      for (int i = 0; i < 600; ++i) {
+        frames(3);
+        Point at = duck->place();
+        moved |= at.x != first.x;
+        ASSERT_TRUE(110 <= at.x && at.x <= 210 && 205 <= at.y && at.y <= 215) << at.x << " " << at.y;
+      }
+      EXPECT_EQ(moved, speed > 0 && across.size());
+      duck->disabled();
+      Point rest = duck->place();
+      seconds(5);
+      EXPECT_EQ(duck->place(), rest);
+      duck->dispose();
+    }
+  }
+}
+
+}  // namespace
+}  // namespace game
