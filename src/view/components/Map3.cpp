@@ -5,6 +5,7 @@
 #include "controller/SetupMap.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
+#include "events/GameEvent.h"
 #include "model/GameModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
@@ -31,6 +32,8 @@ void Map3::made() {
   root.on<&Map3::onBuildHouse>(MapEvent::BUILD_HOUSE_EVENT, *this);
   root.on<&Map3::onHouseBuilt>(MapEvent::BUILD_HOUSE_COMPLETE, *this);
   root.on<&Map3::onPause>(MapEvent::PAUSE_MAP, *this);
+  root.on<&Map3::onGamePrepared>(GameEvent::PREPARE_TO_START_GAME, *this);
+  root.on<&Map3::onGameStarted>(GameEvent::GAME_STARTED, *this);
 }
 
 void Map3::onDispose() {

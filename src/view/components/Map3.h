@@ -86,6 +86,11 @@ class Map3 : public platform::Container {
   void onHouseBuilt();
 
   void onPause();
+  void onGamePrepared() { takeTouches(false); }
+  void onGameStarted() { takeTouches(true); }
+  void takeTouches(bool value) {  // of levels and gates
+    if (_places) _places->touchable = value;
+  }
   MapLevel* level(int number) const;  // null when it isn't in this zone
 
   inline static int _lastNewLevel = 0;  // the next one to be won, when the map was last shown

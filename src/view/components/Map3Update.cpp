@@ -108,6 +108,7 @@ void Map3::updateMapAnimations() {
 
 void Map3::onPause() {
   if (_animals) _animals->stop();
+  if (_lock) _lock->visible(false);
 }
 
 // All up to the first one without stars may be played; of the others only those beside it are seen.
