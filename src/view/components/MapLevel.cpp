@@ -114,17 +114,24 @@ void MapLevel::hideLight() {
 
 void MapLevel::showArrowHint() {
   if (!_sparks) return;
-  auto arrow = _sparks->add(make<Image>(texture("panels/tutorialArrow")));
-  Point place = LayoutManager::askPoint("MapLevel.currentLevelLight").value_or(Point());
-  arrow->x = place.x + 20, arrow->y = place.y + 60;
+  auto arrow = addArrow(*_sparks, 1);
   machine().tweens.to(*arrow, bounceTime, {{&arrow->y, arrow->y - 30}}, {.repeat = -1, .yoyo = true});
 }
 
 void MapLevel::showArrow() {
-  auto arrow = _marks.add(make<Image>(texture("panels/tutorialArrow")));
+  auto arrow = addArrow(_marks, 1.34);
+  arrow->x += x, arrow->y += y;
+}
+
+// It stands on top of the house.
+std::shared_ptr<Image> MapLevel::addArrow(Container& layer, double scale) const {
+  auto arrow = layer.add(make<Image>(texture("panels/tutorialArrow")));
   arrow->touchable = false;
-  arrow->scaleX = arrow->scaleY = 1.34;
-  arrow->x = x - 50, arrow->y = y - 100;
+  arrow->scaleX = arrow->scaleY = scale;
+  Rect house = _button->boundsInParent();
+  arrow->x = house.x + (house.width - arrow->width()) / 2;
+  arrow->y = house.y - arrow->height();
+  return arrow;
 }
 
 void MapLevel::updateMapFriends() {

@@ -43,6 +43,7 @@ class MapLevel : public platform::Container {
   void showStars(int stars);
   void showLight();
   void hideLight();
+  std::shared_ptr<platform::Image> addArrow(platform::Container& layer, double scale) const;
   void open();
 
   platform::Container &_lights, &_marks;
