@@ -22,11 +22,19 @@
 #include "view/alerts/OutOfMovesAlert.h"
 #include "view/alerts/PausedGameAlert.h"
 #include "view/alerts/ServerErrorAlert.h"
+#include "view/alerts/TournamentInfoAlert.h"
 #include "view/alerts/UpdateAppAlert.h"
+#include "view/panels/AddCurrencyPanel.h"
+#include "view/panels/AddLivesPanel.h"
+#include "view/panels/CrossPromotionPanel.h"
+#include "view/panels/DailyBonusPanel.h"
+#include "view/panels/DealsPanel.h"
 #include "view/panels/LevelEndPanel.h"
 #include "view/panels/LevelStartPanel.h"
+#include "view/panels/LocalesPanel.h"
 #include "view/panels/PurchasePanel.h"
 #include "view/panels/QuestsPanel.h"
+#include "view/panels/SpecialSalePanel.h"
 #include "view/panels/TournamentCooldownPanel.h"
 #include "view/panels/TournamentEndLevelPanel.h"
 #include "view/panels/TournamentLeaderboardPanel.h"
@@ -59,16 +67,16 @@ const Routes<OpenAlertEvent>& alerts() {
                                    {E::OFFLINE_ALERT, PanelClass::of<OfflineAlert>()},
                                    {E::SERVER_ERROR_ALERT, PanelClass::of<ServerErrorAlert>()},
                                    {E::LOGOUT_ALERT, PanelClass::of<LogoutAlert>()},
-                                   {E::TOURNAMENT_INFO_ALERT, {}}};
+                                   {E::TOURNAMENT_INFO_ALERT, PanelClass::of<TournamentInfoAlert>()}};
   return routes;
 }
 
 const Routes<OpenPanelEvent>& panels() {
   using E = OpenPanelEvent;
   static const Routes<E> routes = {
-      {E::ADD_CURRENCY_PANEL, {}},
-      {E::ADD_LIVES_PANEL, {}},
-      {E::DAILY_BONUS_PANEL, {}},
+      {E::ADD_CURRENCY_PANEL, PanelClass::of<AddCurrencyPanel>()},
+      {E::ADD_LIVES_PANEL, PanelClass::of<AddLivesPanel>()},
+      {E::DAILY_BONUS_PANEL, PanelClass::of<DailyBonusPanel>()},
       {E::GIFTS_PANEL, {}},
       {E::LIKE_PANEL, {}},
       {E::SHARE_PANEL, {}},
@@ -79,7 +87,7 @@ const Routes<OpenPanelEvent>& panels() {
       {E::SEND_LIVES_PANEL, {}},
       {E::LEVEL_START_PANEL, PanelClass::of<LevelStartPanel>()},
       {E::LEVEL_END_PANEL, PanelClass::of<LevelEndPanel>()},
-      {E::LOCALES_PANEL, {}},
+      {E::LOCALES_PANEL, PanelClass::of<LocalesPanel>()},
       {E::UNLOCK_PANEL, {}},
       {E::TUTORIAL_PANEL, {}},
       {E::VIDEO_AD_PANEL, {}},
@@ -88,15 +96,15 @@ const Routes<OpenPanelEvent>& panels() {
       {E::WELCOME_PANEL, {}},
       {E::PERMISSIONS_PANEL, {}},
       {E::PURCHASE_PANEL, PanelClass::of<PurchasePanel>()},
-      {E::DEALS_PANEL, {}},
-      {E::SPECIAL_SALE_PANEL, {}},
+      {E::DEALS_PANEL, PanelClass::of<DealsPanel>()},
+      {E::SPECIAL_SALE_PANEL, PanelClass::of<SpecialSalePanel>()},
       {E::TOURNAMENT_START_PANEL, PanelClass::of<TournamentStartPanel>()},
       {E::TOURNAMENT_END_LEVEL_PANEL, PanelClass::of<TournamentEndLevelPanel>()},
       {E::TOURNAMENT_COOLDOWN_PANEL, PanelClass::of<TournamentCooldownPanel>()},
       {E::TOURNAMENT_SECOND_CHANCE, PanelClass::of<TournamentSecondChancePanel>()},
       {E::TOURNAMENT_LEADERBOARD, PanelClass::of<TournamentLeaderboardPanel>()},
       {E::QUESTS_PANEL, PanelClass::of<QuestsPanel>()},
-      {E::CROSS_PROMOTION_PANEL, {}},
+      {E::CROSS_PROMOTION_PANEL, PanelClass::of<CrossPromotionPanel>()},
       {E::LEVEL_START_PANEL_EGL, {}},
       {E::LEVEL_END_PANEL_EGL, {}},
       {E::REWARD_PANEL_EGL, {}}};

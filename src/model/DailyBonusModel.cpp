@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "controller/SetupMap.h"
@@ -13,8 +14,6 @@
 #include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
-#include "view/panels/AddCurrencyPanel.h"
-#include "view/panels/DealsPanel.h"
 #include "view/screens/MapScreen.h"
 
 using namespace platform;
@@ -32,8 +31,7 @@ bool isSaleDue() {
   bool questsAreNew =
       user.userNeverPlayedQuests() && user.getMaxCompletedLevel() >= Context::levelsModel().firstQuestAfter();
   bool tournamentsAreNew = SetupMap::TOURNAMENT_MODE && Context::tourneySystem().userNeverPlayed();
-  return !AddCurrencyPanel::shownAutomatically && SetupMap::FACEBOOK_SALE_MODE != 0 && !questsAreNew &&
-         !tournamentsAreNew && !SetupMap::FIRST_RUN;
+  return SetupMap::FACEBOOK_SALE_MODE != 0 && !questsAreNew && !tournamentsAreNew && !SetupMap::FIRST_RUN;
 }
 
 }  // namespace
@@ -49,6 +47,7 @@ void DailyBonusModel::spinSlots(const Call<const Value&>& callback, const Call<c
   bool paid = !_freeSpin;
   auto onResult = [this, callback, paid](const Value& prize) {
     onSpun(prize, paid);
+    if (!callback.alive()) return collect();
     callback(prize);
   };
   core::AsyncToken::watch(_service->call("spin", paid), {*this, onResult}, onError);
@@ -56,10 +55,20 @@ void DailyBonusModel::spinSlots(const Call<const Value&>& callback, const Call<c
 
 void DailyBonusModel::onSpun(const Value& prize, bool paid) {
   _spinBonus = core::ObjectUtil::toInt(prize);
+  _isPrizeDue = true;
   if (paid)
     Context::userModel().alterCurrency(-SPIN_COST, SPIN_COST_CURRENCY);
   else
     _freeSpin = false;
+}
+
+void DailyBonusModel::collect() {
+  if (!std::exchange(_isPrizeDue, false)) return;
+  int won = _spinBonus + returnBonus() + friendsBonus();
+  Context::userModel().alterCurrency(won, PRIZES_CURRENCY);
+  Context::callsMap().addStatsEvent("daily_bonus_award",
+                                    Value::map({{"currencyType", PRIZES_CURRENCY}, {"currencyAward", won}}));
+  Context::callsMap().sendStatsEvents();
 }
 
 void DailyBonusModel::tryDailyBonus() {
@@ -71,10 +80,10 @@ void DailyBonusModel::tryDailyBonus() {
   if (isBonusDue) {
     shownAutomatically = true;
     open(OpenPanelEvent::DAILY_BONUS_PANEL, automatically);
-  } else if (isSaleDue()) {
-    AddCurrencyPanel::shownAutomatically = true;
+  } else if (!saleShownAutomatically && isSaleDue()) {
+    saleShownAutomatically = true;
     open(OpenPanelEvent::ADD_CURRENCY_PANEL, UserModel::COINS_CURRENCY);
-  } else if (SetupMap::DEAL_ALLOWED && SetupMap::SHOW_DEAL_POPUP && !DealsPanel::shownAutomatically) {
+  } else if (SetupMap::DEAL_ALLOWED && SetupMap::SHOW_DEAL_POPUP && !dealsShownAutomatically) {
     open(OpenPanelEvent::DEALS_PANEL, automatically);
   }
 }

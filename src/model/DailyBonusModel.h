@@ -15,27 +15,33 @@ class DailyBonusModel : public platform::Owner {
   inline static Value PAY_TABLE, RETURN_DAYS;  // rows of {prize, combination}; a bonus for each day in a row
   inline static int FRIEND_BONUS = 0, MAX_FRIENDS_BONUS = 0, SPIN_COST = 0;
   inline static std::string PRIZES_CURRENCY = "coins", SPIN_COST_CURRENCY = "cash";
+  static std::string prizeIcon() { return PRIZES_CURRENCY == "coins" ? "bars/coin" : "bars/cash"; }
 
   void loadDailyBonus(const Value& record);
   bool loaded() const { return _loaded; }
   bool freeSpin() const { return _freeSpin; }
   int returnDays() const { return _returnDays; }
 
-  // The server draws the prize; the slot machine's panel pays it out, with the bonuses.
+  // The server draws the prize. It is paid out with the bonuses, once, when the player has seen it; or at
+  // once, when nobody shows it any more.
   void spinSlots(const platform::Call<const Value&>& callback,
                  const platform::Call<const Value&>& onError = {});
   int spinBonus() const { return _spinBonus; }  // the latest prize
   int returnBonus() const;                      // for coming back on so many days in a row
   int friendsBonus() const;                     // for friends who play
+  void collect();
 
   // On the map: opens the daily bonus, a sale or a deal, when one is due.
   void tryDailyBonus();
-  bool shownAutomatically = false;  // the daily bonus has had its chance in this run
+  // What has had its chance in this run.
+  bool shownAutomatically = false;  // the daily bonus
+  bool saleShownAutomatically = false;
+  bool dealsShownAutomatically = false;  // their panel notes it
 
  private:
   void onSpun(const Value& prize, bool paid);
 
-  bool _loaded = false, _freeSpin = false;
+  bool _loaded = false, _freeSpin = false, _isPrizeDue = false;
   int _returnDays = 0, _spinBonus = 0;
   std::shared_ptr<core::RemoteService> _service;
 };

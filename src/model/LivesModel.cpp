@@ -41,7 +41,11 @@ void LivesModel::loadLives(const Value& record) {
 
 // First the server has to hear of what waits to be sent.
 void LivesModel::getLives(const Call<const Value&>& callback) {
-  Context::serverQueue().loadCallsFromDisk({*this, [this, callback] { askForLives(callback); }});
+  auto onTold = [this, callback](const Value& answer) {
+    bool isTold = answer["status"] == "ok" || !Context::serverQueue().hasCallsInQueue();
+    isTold ? askForLives(callback) : callback(answer);
+  };
+  Context::serverQueue().loadCallsFromDisk({*this, onTold});
 }
 
 void LivesModel::askForLives(const Call<const Value&>& callback) {
@@ -79,6 +83,18 @@ void LivesModel::alterLives(double amount) {
 }
 
 void LivesModel::refillLives() { alterLives(_lifeSlots); }
+
+void LivesModel::takePackage(std::string_view name) {
+  constexpr int day = 86400;
+  if (name == SLOT_PACKAGE && !hasMaximumSlots()) ++_lifeSlots, ++_lives;
+  if (name == REFILL_PACKAGE) _lives = _lifeSlots;
+  if (name == DAY_PACKAGE) _freeLives += day;
+  if (name == WEEK_PACKAGE) _freeLives += 7 * day;
+  startTimer();
+  changed();
+  store();
+  planNotification();
+}
 
 void LivesModel::grow(double lives) {
   _lives = std::min<double>(_lives + lives, _lifeSlots);

@@ -18,13 +18,15 @@ class LivesModel : public platform::Owner {
                                     REFILL_PACKAGE = "refill";
 
   void loadLives(const Value& record);
-  // Asks the server. The callback gets its answer, or what went wrong.
+  // Asks the server, when it knows all that has happened here. The callback gets its answer, or what went
+  // wrong.
   void getLives(const platform::Call<const Value&>& callback = {});
 
   void removeLife();
-  void addLife(bool localUpdate = false);  // else the server is told
-  void refillLives();                      // the server knows already
-  void alterLives(double amount);          // likewise
+  void addLife(bool localUpdate = false);   // else the server is told
+  void refillLives();                       // the server knows already
+  void alterLives(double amount);           // likewise
+  void takePackage(std::string_view name);  // likewise
 
   int fullLives() const { return hasUnlimitedLives() ? 1 : int(_lives); }
   int lifeSlots() const { return _lifeSlots; }

@@ -8,6 +8,7 @@
 #include "core/service/ServerQueue.h"
 #include "events/ProductEvent.h"
 #include "model/LevelsModel.h"
+#include "model/LivesModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/extensions/Extensions.h"
@@ -62,9 +63,25 @@ ProductsModel::ProductPtr ProductsModel::getProductById(std::string_view id) con
   return found == _products.end() ? nullptr : *found;
 }
 
-// The server has to know before anybody asks it what the pack has brought.
+// What the server gives, too, when it hears of the pack.
+void ProductsModel::grant(const ProductVO& product) {
+  UserModel& user = Context::userModel();
+  LivesModel& lives = Context::livesModel();
+  if (product.type == ProductVO::LIVES_TYPE) return lives.takePackage(product.award.text());
+  if (product.type == ProductVO::CASH_TYPE) return user.alterCash(product.award.whole());
+  user.alterCoins(product.award.whole());
+  if (product.type != ProductVO::COINS_TYPE) lives.takePackage(LivesModel::DAY_PACKAGE);
+}
+
+// However many panels are open, and whatever is closed meanwhile: paid once, got once.
 void ProductsModel::purchaseProduct(const std::string& id) {
-  Context::serverQueue().enqueueCall("UserService", "purchaseProduct", {id});
+  ProductPtr product = getProductById(id);
+  if (!product) return;
+  {
+    core::ServerQueue::Together paidAndGot(Context::serverQueue());
+    Context::serverQueue().enqueueCall("UserService", "purchaseProduct", {id});
+    grant(*product);
+  }
   Context::dispatcher()->send(ProductEvent::PAYMENT_SUCCESS, {.productId = id});
   if (std::exchange(SetupMap::IS_BUYER, true)) return;
   const UserModel& user = Context::userModel();

@@ -27,13 +27,14 @@ class ProductsModel : public platform::Owner {
   Products specialOffers() const { return offered(ProductVO::SPECIAL_OFFER_TYPE); }
   ProductPtr getProductById(std::string_view id) const;  // of all; null when there is none
 
-  // The player takes a pack. The shop's panels add to his money what it gives.
+  // The player takes a pack, and has at once what it gives.
   void purchaseProduct(const std::string& id);
 
   // From the service that tells where installs come from; empty when it can't be had.
   const std::string& getAttributionDeviceId();
 
  private:
+  static void grant(const ProductVO& product);
   Products offered(std::string_view type) const;
 
   Products _products;

@@ -218,6 +218,7 @@ void UserModel::alter(int UserVO::*currency, int amount) {
   if (!_user) return;
   (*_user).*currency += amount;
   changed();
+  store();
 }
 
 void UserModel::alterCurrency(int amount, std::string_view currency) {

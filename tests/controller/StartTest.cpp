@@ -40,6 +40,8 @@ class StartTest : public StartWorld {
     waitFor("startScreen");
     waitFor([&] { return screen() != "startScreen" || isShown("startGameButton"); }, 60);
     if (screen() == "startScreen") press("startGameButton");
+    seconds(1);
+    if (isShown("selectButton")) press("selectButton");  // a language, at the first start
     waitFor([&] { return screen() != "startScreen"; });
   }
   void win(int level) {
@@ -51,6 +53,8 @@ class StartTest : public StartWorld {
   static void buyAndSpend() {
     Context::helpersModel().buyHelperPackage("smash");
     Context::helpersModel().useHelper("smash");
+    Context::productsModel().purchaseProduct("101");  // coins
+    Context::productsModel().purchaseProduct("302");  // a heart
     Context::livesModel().removeLife();
     Context::userModel().rateGame();
   }
@@ -60,7 +64,7 @@ class StartTest : public StartWorld {
     const UserModel& user = Context::userModel();
     Value state = Value::list({user.userId(), user.coins(), user.points(), user.getMaxCompletedLevel(),
                                Context::helpersModel().getAmount("smash"), user.hasRated(),
-                               Context::livesModel().fullLives()});
+                               Context::livesModel().fullLives(), Context::livesModel().lifeSlots()});
     return writeJson(state);
   }
   static size_t waiting() { return Context::storageManager().userData()["callsQueue"].size(); }
@@ -203,6 +207,7 @@ TEST_P(MoodyTest, WhatThePlayerHasReachedStays) {
   for (int level = 1; level <= 6; ++level) {
     win(level);
     Context::userModel().removeCoins(level);
+    Context::productsModel().purchaseProduct(level % 2 ? "101" : "301");
     std::string before = account();
     seconds(moody.random() * 3);
     enter();

@@ -50,8 +50,8 @@ TEST_F(AlertsTest, AnswersLeadOn) {
                         {E::AWARD_COIN_ALERT, 10, "okButton"},
                         {E::OFFLINE_ALERT, {}, "okButton"},
                         {E::EGL_OFFLINE_ALERT, {}, "okButton"},
-                        {E::NO_CURRENCY_ALERT, "cash", "okButton"},
-                        {E::NO_LIVES_ALERT, {}, "okButton"},
+                        {E::NO_CURRENCY_ALERT, "cash", "okButton", 1},
+                        {E::NO_LIVES_ALERT, {}, "okButton", 1},
                         {E::MOVES_BLOW_ALERT, {}, nullptr}}) {
     SCOPED_TRACE(c.alert.name);
     open(c.alert, c.initObj);

@@ -2,6 +2,7 @@
 
 #include "controller/Context.h"
 #include "model/GameModel.h"
+#include "model/TournamentSystem.h"
 
 namespace game {
 
@@ -15,6 +16,8 @@ void ExitGameAlert::createChildren() {
 
 void ExitGameAlert::onExit() {
   close();
+  TournamentSystem& tournament = Context::tourneySystem();
+  if (tournament.playingNowTGame) tournament.userExit();
   Context::gameModel().endGame(GameModel::END_EXIT);
 }
 

@@ -10,6 +10,7 @@
 #include "events/HelperEvent.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
+#include "model/TournamentSystem.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "view/bars/CoinsBar.h"
@@ -19,11 +20,18 @@ using namespace platform;
 
 namespace game {
 
+OutOfMovesAlert::OutOfMovesAlert()
+    : GameAlert(Context::tourneySystem().playingNowTGame ? "OutOfMovesAlertT" : "OutOfMovesAlert") {}
+
 void OutOfMovesAlert::createChildren() {
   say("alert_outOfMoves");
   int cost = Context::helpersModel().getHelper(HelpersModel::EXTRA_MOVES)->cost;
   parts.paidButton("okButton", {*this, [this] { onBuy(); }}, "button_buyMoves", cost);
-  parts.button("closeButton", "panels/closeButton", {*this, [this] { onEnd(); }});
+  core::Button::Call end{*this, [this] { onEnd(); }};
+  if (Context::tourneySystem().playingNowTGame)
+    parts.button("cancelButton", "panels/cancelButton", end, "button_endGame");
+  else
+    parts.button("closeButton", "panels/closeButton", end);
   core::LayoutManager::apply(*add(make<CoinsBar>(false)), "OutOfMovesAlert.coinsBar");
   if (Context::adManager().offers(AdTriggerVO::OUT_OF_MOVES_PANEL))
     _advButton = parts.button("advButton", "btnAdvFree", {*this, [this] { onAdvert(); }});
@@ -35,7 +43,10 @@ void OutOfMovesAlert::onBuy() {
 }
 
 void OutOfMovesAlert::onEnd() {
-  Context::gameModel().endGame(GameModel::END_MOVESOUT);
+  if (Context::tourneySystem().playingNowTGame)
+    Context::tourneySystem().userEndWithOutOfMoves();
+  else
+    Context::gameModel().endGame(GameModel::END_MOVESOUT);
   close();
 }
 

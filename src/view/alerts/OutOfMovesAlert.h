@@ -4,10 +4,11 @@
 
 namespace game {
 
-// The last moves are gone: more of them for coins or an advert, or the end.
+// The last moves are gone: more of them for coins or an advert, or the end; of a tournament's game, its
+// referee decides.
 class OutOfMovesAlert : public GameAlert {
  public:
-  OutOfMovesAlert() : GameAlert("OutOfMovesAlert") {}
+  OutOfMovesAlert();
 
  protected:
   void createChildren() override;

@@ -30,6 +30,12 @@ std::shared_ptr<Image> Parts::picture(const std::string& place, std::string_view
   return put(make<Image>(texture(name)), place);
 }
 
+void Parts::photo(const std::shared_ptr<Image>& picture, const std::string& path) {
+  double width = picture->width(), height = picture->height();
+  auto onCome = [picture = picture.get(), width, height] { picture->width(width), picture->height(height); };
+  Context::assetsManager().loadPhoto(path, picture, {*picture, onCome});
+}
+
 std::shared_ptr<NineSlice> Parts::frame(const std::string& place, std::string_view name) const {
   auto grid = LayoutManager::askRectangle(_layout + "." + place + ".grid");
   return put(make<NineSlice>(texture(name), grid.value_or(Rect())), place);
@@ -63,6 +69,21 @@ std::shared_ptr<core::Button> Parts::button(const std::string& place, std::strin
   core::TextStyle style =
       label.empty() ? core::TextStyle() : LayoutManager::askStyle(_layout + "." + place + ".label");
   return put(core::Button::createButton(texture(name), std::move(action), text, style), place);
+}
+
+void Parts::label(core::Button& button, const std::string& text) const {
+  button.labelStyle(core::Button::UP_STATE, LayoutManager::askStyle(_layout + "." + button.name + ".label"));
+  button.label(text);
+}
+
+std::shared_ptr<core::Group> Parts::group(const std::string& place, core::Group::Layout layout) const {
+  const Value measures = LayoutManager::ask(_layout + "." + place);
+  double gap = measures["gap"].number(0);
+  auto group = put(make<core::Group>(layout, gap), place);
+  group->horizontalGap(measures["horizontalGap"].number(gap));
+  group->verticalGap(measures["verticalGap"].number(gap));
+  group->requestedColumns(measures["requestedColumns"].whole(group->requestedColumns()));
+  return group;
 }
 
 std::shared_ptr<core::Button> Parts::paidButton(const std::string& place, core::Button::Call action,

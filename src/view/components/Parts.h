@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "core/ui/Button.h"
+#include "core/ui/Group.h"
 #include "core/ui/ToolTip.h"
 #include "platform/display/Image.h"
 #include "platform/display/ScrollArea.h"
@@ -22,12 +23,15 @@ class Parts {
 
   std::shared_ptr<platform::Image> picture(const std::string& place, std::string_view texture) const;
   std::shared_ptr<platform::NineSlice> frame(const std::string& place, std::string_view texture) const;
+  // Loads a photo into a picture, which keeps its size.
+  static void photo(const std::shared_ptr<platform::Image>& picture, const std::string& path);
   // A ribbon over the frame's upper edge.
   void headline(const platform::Node& frame, const std::string& text) const;
   std::shared_ptr<platform::TextField> text(const std::string& place, const std::string& text) const;
   // `label`: a key of the texts; empty for none.
   std::shared_ptr<core::Button> button(const std::string& place, std::string_view texture,
                                        core::Button::Call action, std::string_view label = {}) const;
+  void label(core::Button& button, const std::string& text) const;  // in its place's style
   // A green one with a price on it. The layout's "txtCost" and "costSymbol" count from the view's corner,
   // too.
   std::shared_ptr<core::Button> paidButton(const std::string& place, core::Button::Call action,
@@ -36,6 +40,8 @@ class Parts {
   std::shared_ptr<platform::ScrollArea> list(const std::string& place) const;
   // A text's key, shown where a mouse can rest on the part: in the page.
   static void tip(platform::Node& part, std::string_view key, const core::ToolTipOptions& options = {});
+  // Stands its children in a row, a column or a grid, with the layout's gaps and columns.
+  std::shared_ptr<core::Group> group(const std::string& place, core::Group::Layout layout) const;
 
  private:
   template <class T>

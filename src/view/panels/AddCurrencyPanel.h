@@ -1,11 +1,34 @@
 #pragma once
 
+#include <vector>
+
+#include "view/components/CurrencyItem.h"
+#include "view/panels/ShopPanel.h"
+
 namespace game {
 
-// The shop's packs of money.
-class AddCurrencyPanel {
+// Packs of coins, or of the currency that `initObj` names. The level stands while this is open.
+class AddCurrencyPanel : public ShopPanel {
  public:
-  inline static bool shownAutomatically = false;  // for a sale, once a run
+  AddCurrencyPanel() : ShopPanel("AddCurrencyPanel") {}
+  void close(platform::Call<> onClose = {}) override;
+
+ protected:
+  void createChildren() override;
+  void allowBuying(bool value) override;
+  void onPurchase(const ProductVO& product) override;
+
+ private:
+  std::string title() const;
+  void addPackages();
+  void addBadge(const char* place);
+  void addAdvert();
+  void onAdvert();
+  void onBuy(const ProductEvent& event) { buy(event.productId); }
+
+  std::string _currency;
+  std::vector<std::shared_ptr<CurrencyItem>> _items;
+  std::shared_ptr<core::Button> _advButton;
 };
 
 }  // namespace game

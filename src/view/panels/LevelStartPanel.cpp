@@ -20,6 +20,7 @@
 #include "model/UserModel.h"
 #include "view/components/BoostersSelector.h"
 #include "view/components/GoalItem.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
 using core::LayoutManager;
@@ -55,10 +56,7 @@ void LevelStartPanel::showOwnPicture() {
   std::string name = level->mode == GameModel::BOSS_MODE ? "boss"
                      : !level->quid.empty()              ? level->quid
                                                          : std::to_string(level->mapSlice / 10 % 8 + 1);
-  double width = picture->width(), height = picture->height();
-  Context::assetsManager().loadPhoto(
-      SetupMap::getLevelPicture(name), picture,
-      {*this, [this, width, height](const Region&) { picture->width(width), picture->height(height); }});
+  Parts::photo(picture, SetupMap::getLevelPicture(name));
 }
 
 std::shared_ptr<Container> LevelStartPanel::createGoals() const {

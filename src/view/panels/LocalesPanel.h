@@ -3,12 +3,29 @@
 #include <string>
 #include <vector>
 
+#include "core/ui/Panel.h"
+#include "core/ui/RadioGroup.h"
+
 namespace game {
 
-// The choice of the game's language.
-class LocalesPanel {
+// The choice of the game's language. For a new guest it is the first step into the game: then, with
+// `fromStartScreen`, the first level follows, whether he chooses or not.
+class LocalesPanel : public core::Panel {
  public:
   inline static std::vector<std::string> SUPPORTED_LOCALES;  // in the order in which they are offered
+
+  void close(platform::Call<> onClose = {}) override;
+
+ protected:
+  void createChildren() override;
+  void onDispose() override;
+
+ private:
+  void addLocales();
+  void onSelect();
+
+  std::shared_ptr<core::RadioGroup> _choice;
+  std::shared_ptr<core::Button> _closeButton;
 };
 
 }  // namespace game

@@ -41,6 +41,11 @@ std::vector<Goal> placed(Node& node, Point at, double scale) {
   return goals;
 }
 
+void addTip(Node& button, const char* text) {
+  if (!Context::isMobile())
+    Context::popUpManager().assignToolTip(Context::langManager().getLang(text), button);
+}
+
 Region flagOf(const std::string& locale) { return Context::assetsManager().getTexture("flags/" + locale); }
 
 }  // namespace
@@ -56,9 +61,13 @@ void SettingsPanel2::createChildren() {
   privacy->label(Context::langManager().getLang("pp_button"));
   _sound = addButton("soundButton", "soundOffButton", &Self::onSound, "soundOnButton");
   _music = addButton("musicButton", "musicOffButton", &Self::onMusic, "musicOnButton");
+  addTip(*_sound, "tooltip_sound");
+  addTip(*_music, "tooltip_music");
   if (!inGame && ENABLE_LOCALES) addLocaleButton();
-  if (!Context::isMobile() && ENABLE_FULL_SCREEN)
+  if (!Context::isMobile() && ENABLE_FULL_SCREEN) {
     _fullScreen = addButton("fullScreenButton", "maximizeButton", &Self::refresh, "minimizeButton");
+    addTip(*_fullScreen, "tooltip_fullscreen");
+  }
   if (!inGame) _logout = addButton("logoutButton", "logoutButton", &Self::onLogout);
 
   Region wheel = Context::assetsManager().getTexture("panels/settingsPanel");
@@ -117,8 +126,7 @@ void SettingsPanel2::addLocaleButton() {
   auto button = addButton("localeButton", "languageButton", &SettingsPanel2::onLocale);
   _flag = button->container().add(make<Image>(flagOf(Context::langManager().locale())));
   AlignUtil::fit(LayoutManager::askRectangle(_style + ".localeButton.flagSize").value_or(Rect()), *_flag);
-  if (!Context::isMobile())
-    Context::popUpManager().assignToolTip(Context::langManager().getLang("tooltip_locale"), *button);
+  addTip(*button, "tooltip_locale");
 }
 
 void SettingsPanel2::place() {

@@ -1,0 +1,87 @@
+#include "view/panels/AddLivesPanel.h"
+
+#include "ads/AdManager.h"
+#include "ads/AdvertStats.h"
+#include "ads/event/AdEvent.h"
+#include "controller/CallsMap.h"
+#include "controller/Context.h"
+#include "core/managers/LangManager.h"
+#include "events/OpenPanelEvent.h"
+#include "model/GameModel.h"
+#include "model/LivesModel.h"
+#include "model/ProductsModel.h"
+#include "view/screens/PromotionScreen.h"
+
+using namespace platform;
+
+namespace game {
+namespace {
+
+void giveAdvertLife() {
+  Context::livesModel().addLife();
+  const char* placement = "1life";
+  AdvertStats::addWatched(placement);
+  AdvertStats::addAward(
+      placement, Value::map({{"currency_name", "life"}, {"currency_val", 1}, {"currency_type", "lives"}}));
+  Context::callsMap().sendStatsEvents();
+}
+
+}  // namespace
+
+void AddLivesPanel::createChildren() {
+  addFrame(Context::langManager().getLang("panel_addLives_title"));
+  addPackages();
+  _buyButton = parts.button("buyButton", "panels/okButton", {*this, [this] { onBuy(); }}, "button_buy");
+  const LivesModel& lives = Context::livesModel();
+  if (!lives.hasUnlimitedLives() && !lives.hasMaximumLives() &&
+      Context::adManager().offers(AdTriggerVO::BUY_LIVES_PANEL))
+    _freeButton = parts.button("freeButton", "btnAdvFree", {*this, [this] { onAdvert(); }});
+  ShopPanel::createChildren();
+  Context::gameModel().pauseGame();
+}
+
+void AddLivesPanel::addPackages() {
+  auto row = parts.group("packages", core::Group::HORIZONTAL_LAYOUT);
+  std::vector<std::shared_ptr<core::Button>> selectors;
+  for (const auto& product : Context::productsModel().livesProducts()) {
+    _items.push_back(row->add(make<LifeItem>(int(_items.size()), *product)));
+    selectors.push_back(_items.back()->selector());
+  }
+  _choice = make<core::RadioGroup>(selectors, Call<>(), 0);
+}
+
+void AddLivesPanel::onDispose() {
+  if (_choice) _choice->dispose();
+  ShopPanel::onDispose();
+}
+
+void AddLivesPanel::onBuy() {
+  int chosen = _choice->selectedIndex();
+  if (chosen >= 0) buy(_items[size_t(chosen)]->product().id);
+}
+
+// The server says what the player has now.
+void AddLivesPanel::onPurchase(const ProductVO& product) {
+  Context::livesModel().getLives({*this, [this, id = product.id] {
+                                    close();
+                                    tellPurchase(ProductVO::LIVES_TYPE, id);
+                                  }});
+}
+
+// The life is earned by watching, also when this has been closed meanwhile.
+void AddLivesPanel::onAdvert() {
+  _freeButton->visible(false);
+  Context::dispatcher()->on<&AddLivesPanel::onAdShown>(AdEvent::AD_SHOWN, *this);
+  Context::adManager().tryToShowAd(Value::map({{"trigger", AdTriggerVO::BUY_LIVES_PANEL}}),
+                                   {Context::livesModel(), &giveAdvertLife});
+}
+
+void AddLivesPanel::close(Call<> onClose) {
+  Context::gameModel().resumeGame();
+  ShopPanel::close(std::move(onClose));
+  bool hasPromotion = PromotionScreen::hasLivesPromoData() && PromotionScreen::ENABLE_CROSS_PROMOTION;
+  if (Context::livesModel().fullLives() == 0 && hasPromotion)
+    Context::dispatcher()->send(OpenPanelEvent::CROSS_PROMOTION_PANEL);
+}
+
+}  // namespace game

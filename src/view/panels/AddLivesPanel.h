@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "core/ui/RadioGroup.h"
+#include "view/components/LifeItem.h"
+#include "view/panels/ShopPanel.h"
+
+namespace game {
+
+// Packs of lives, and one life for watching an advert. The level stands while this is open.
+class AddLivesPanel : public ShopPanel {
+ public:
+  AddLivesPanel() : ShopPanel("AddLivesPanel") {}
+  void close(platform::Call<> onClose = {}) override;
+
+ protected:
+  void createChildren() override;
+  void onDispose() override;
+  void allowBuying(bool value) override { _buyButton->isEnabled(value); }
+  void onPurchase(const ProductVO& product) override;
+
+ private:
+  void addPackages();
+  void onBuy();
+  void onAdvert();
+  void onAdShown() { close(); }
+
+  std::vector<std::shared_ptr<LifeItem>> _items;
+  std::shared_ptr<core::RadioGroup> _choice;
+  std::shared_ptr<core::Button> _buyButton, _freeButton;
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "core/ui/Button.h"
+#include "core/ui/Panel.h"
+#include "platform/display/Image.h"
+
+namespace game {
+
+// Another game of the same makers: each time the next one of the list.
+class CrossPromotionPanel : public core::Panel {
+ protected:
+  void createChildren() override;
+
+ private:
+  void showGame(const platform::Value& game);
+  void onPlay();
+
+  inline static int _currentGameIndex = 0;
+  std::string _link;
+  std::shared_ptr<platform::Image> _picture;
+  std::shared_ptr<core::Button> _playButton;
+};
+
+}  // namespace game
