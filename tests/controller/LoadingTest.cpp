@@ -56,6 +56,8 @@ TEST_F(PhoneStart, ANewPlayerGetsAnAccountAndGoesOnWhereHeWas) {
   EXPECT_EQ(Context::storageManager().activeUser(), "7");
   server.set("CallsService.processCalls", {{"", Kind::fault}});  // what he does now doesn't arrive
   press("startGameButton");
+  seconds(1);
+  press("selectButton");  // the language
   waitFor(GameApp::GAME_SCREEN);
   seconds(2);
   Context::gameModel().debugWin();

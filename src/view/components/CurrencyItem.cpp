@@ -13,9 +13,10 @@ namespace game {
 void CurrencyItem::made() {
   Container::made();
   Parts parts(*this, "CurrencyItem");
-  parts.picture("support", "shop/currencyItemBg");
+  auto back = parts.picture("support", "shop/currencyItemBg");
   parts.picture("picture", "shop/" + _currency + std::to_string(_no + 1));
-  parts.text("txtAward", std::to_string(_product.award.whole()));
+  auto award = parts.text("txtAward", std::to_string(_product.award.whole()));
+  if (_product.bonus <= 0) core::AlignUtil::middle(*back, *award);  // nothing stands below it
   addBonus();
   _buyButton = parts.button("buyButton", "panels/smallGreenButton", {*this, [this] { onBuy(); }});
   parts.label(*_buyButton, _product.priceDisplay());

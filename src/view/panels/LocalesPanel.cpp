@@ -60,7 +60,7 @@ void LocalesPanel::close(Call<> onClose) {
   _closeButton->isEnabled(false);
   bool isFirstStep = initObj["fromStartScreen"].boolean();
   Panel::close(std::move(onClose));
-  if (!isFirstStep || !Context::isMobile() || !Context::isRegisteredGuest() || !SetupMap::FIRST_RUN) return;
+  if (!isFirstStep || !Context::isMobile() || !SetupMap::FIRST_RUN) return;
   Context::loadController().pingOnlineUser(true);
   Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
                               {.screenName = GameApp::GAME_SCREEN,

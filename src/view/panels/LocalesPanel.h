@@ -8,8 +8,8 @@
 
 namespace game {
 
-// The choice of the game's language. For a new guest it is the first step into the game: then, with
-// `fromStartScreen`, the first level follows, whether he chooses or not.
+// The choice of the game's language. On a phone it is a new player's first step into the game: then,
+// with `fromStartScreen`, the first level follows, whether he chooses or not.
 class LocalesPanel : public core::Panel {
  public:
   inline static std::vector<std::string> SUPPORTED_LOCALES;  // in the order in which they are offered

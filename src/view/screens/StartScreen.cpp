@@ -5,7 +5,6 @@
 
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
-#include "controller/EventsMap.h"
 #include "controller/GameApp.h"
 #include "controller/LoadController.h"
 #include "controller/SetupMap.h"
@@ -222,7 +221,7 @@ void StartScreen::enableButtons(bool enabled) {
 // A new player chooses the language first.
 void StartScreen::onPlay() {
   bool isNew = SetupMap::FIRST_RUN && Context::userModel().getMaxCompletedLevel() == 0;
-  if (!isNew || !EventsMap::opens(OpenPanelEvent::LOCALES_PANEL.name)) return moveToMap();
+  if (!isNew) return moveToMap();
   Context::root().send(OpenPanelEvent::LOCALES_PANEL, {.initObj = Value::map({{"fromStartScreen", true}}),
                                                        .centerOnScreen = Context::isMobile()});
 }
