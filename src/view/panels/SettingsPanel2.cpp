@@ -10,7 +10,6 @@
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
-#include "core/managers/PopUpManager.h"
 #include "core/managers/ScreensManager.h"
 #include "core/utils/DisplayUtil.h"
 #include "events/GameEvent.h"
@@ -21,6 +20,7 @@
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "util/Pivot.h"
+#include "view/components/Parts.h"
 
 using namespace core;
 using namespace platform;
@@ -41,11 +41,6 @@ std::vector<Goal> placed(Node& node, Point at, double scale) {
   return goals;
 }
 
-void addTip(Node& button, const char* text) {
-  if (!Context::isMobile())
-    Context::popUpManager().assignToolTip(Context::langManager().getLang(text), button);
-}
-
 Region flagOf(const std::string& locale) { return Context::assetsManager().getTexture("flags/" + locale); }
 
 }  // namespace
@@ -61,12 +56,12 @@ void SettingsPanel2::createChildren() {
   privacy->label(Context::langManager().getLang("pp_button"));
   _sound = addButton("soundButton", "soundOffButton", &Self::onSound, "soundOnButton");
   _music = addButton("musicButton", "musicOffButton", &Self::onMusic, "musicOnButton");
-  addTip(*_sound, "tooltip_sound");
-  addTip(*_music, "tooltip_music");
+  Parts::tip(*_sound, "tooltip_sound");
+  Parts::tip(*_music, "tooltip_music");
   if (!inGame && ENABLE_LOCALES) addLocaleButton();
   if (!Context::isMobile() && ENABLE_FULL_SCREEN) {
     _fullScreen = addButton("fullScreenButton", "maximizeButton", &Self::refresh, "minimizeButton");
-    addTip(*_fullScreen, "tooltip_fullscreen");
+    Parts::tip(*_fullScreen, "tooltip_fullscreen");
   }
   if (!inGame) _logout = addButton("logoutButton", "logoutButton", &Self::onLogout);
 
@@ -126,7 +121,7 @@ void SettingsPanel2::addLocaleButton() {
   auto button = addButton("localeButton", "languageButton", &SettingsPanel2::onLocale);
   _flag = button->container().add(make<Image>(flagOf(Context::langManager().locale())));
   AlignUtil::fit(LayoutManager::askRectangle(_style + ".localeButton.flagSize").value_or(Rect()), *_flag);
-  addTip(*button, "tooltip_locale");
+  Parts::tip(*button, "tooltip_locale");
 }
 
 void SettingsPanel2::place() {
