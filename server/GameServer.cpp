@@ -23,6 +23,7 @@ namespace {
 using Answer = Answerer::Answer;
 
 constexpr const char* settingsFile = "settings.json";
+constexpr const char* promotionFile = "promotion.json";
 constexpr int64_t secondsOfDay = 86400;
 constexpr int merged = 700, notMerged = 701;  // what the game reads of a merge
 
@@ -39,6 +40,12 @@ Result<Value> readTables(const std::string& assets) {
   for (const char* name : {"CONFIG", "DAILY_BONUS", "END_GAME", "EXPERIENCE_LEVELS", "HELPERS", "PRODUCTS"})
     tables.set(name, (*data)[name]);
   return tables;
+}
+
+Value readMap(const std::string& folder, const char* name) {
+  auto file = Folder(folder).read(name);
+  auto map = file ? parseJson({reinterpret_cast<const char*>(file->data()), file->size()}) : Error{""};
+  return map ? *map : Value();
 }
 
 // The revision of the assets that came with the game.
@@ -63,11 +70,7 @@ Result<Value> openSettings(const std::string& folder) {
 
 }  // namespace
 
-Value GameServer::readSettings(const std::string& folder) {
-  auto file = Folder(folder).read(settingsFile);
-  auto settings = file ? parseJson({reinterpret_cast<const char*>(file->data()), file->size()}) : Error{""};
-  return settings ? *settings : Value();
-}
+Value GameServer::readSettings(const std::string& folder) { return readMap(folder, settingsFile); }
 
 Result<std::unique_ptr<GameServer>> GameServer::open(const Options& options) {
   auto tables = readTables(options.assets);
@@ -86,6 +89,7 @@ GameServer::GameServer(const Options& options, std::unique_ptr<Accounts> account
       _games(_accounts->database(), options.assets + "/games.json"),
       _tables(std::move(tables)),
       _settings(std::move(settings)),
+      _promotion(options.folder.empty() ? Value() : readMap(options.folder, promotionFile)),
       _dataRev(readRevision(options.assets)) {}
 
 int64_t GameServer::now() const {
@@ -125,6 +129,7 @@ Answer GameServer::answerForm(const Question& question) {
       {"/changeLocale", &GameServer::changeLocale},
       {"/deleteApprequests", &GameServer::deleteApprequests},
       {"/openPage", &GameServer::openPage},
+      {"/promotion", &GameServer::promotion},
       {"/getTournamentUsers", &GameServer::getTournamentUsers},
       {"/getGame", &GameServer::getGame},
       {"/storeGame", &GameServer::storeGame},
@@ -174,7 +179,8 @@ Value GameServer::welcome(const Player& player) {
                      {"leaderboardApi", address + "/leaderboard"},
                      {"isBuyer", player.isBuyer},
                      {"introPackageOn", !player.isBuyer},
-                     {"disablePromo", true},
+                     {"disablePromo", !_promotion.isMap()},
+                     {"xpromoUrl", _promotion.isMap() ? address + "/promotion" : ""},
                      {"sendLife", true},
                      {"assetPath", address},
                      {"dataRev", _dataRev}});

@@ -43,6 +43,7 @@ class GameServer : public Answerer {
   Answer changeLocale(const Value& form);
   Answer deleteApprequests(const Value& form);
   Answer openPage(const Value& form);
+  Answer promotion(const Value&) { return {_promotion}; }
 
   // Tournaments.
   Answer getTournamentUsers(const Value& form);
@@ -59,6 +60,9 @@ class GameServer : public Answerer {
   std::unique_ptr<Accounts> _accounts;
   RecordedGames _games;
   Value _tables, _settings;
+  // Other games that players are told of, when whoever runs the server has put that file into its folder:
+  // {gamesOrder: keys, gamesList: {key: {gameName, picSmall, picMed, picBig, iosUrl, googleUrl, awsUrl}}}
+  Value _promotion;
   int _dataRev = 0;
 };
 

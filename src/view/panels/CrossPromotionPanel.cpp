@@ -2,7 +2,6 @@
 
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
-#include "controller/SetupMap.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/service/ScriptCaller.h"
@@ -16,13 +15,6 @@ using core::DisplayUtil;
 
 namespace game {
 namespace {
-
-const std::string& linkOf(const Value& game) {
-  const std::string& system = SetupMap::PLATFORM;
-  if (system == DisplayUtil::IOS_SYSTEM || SetupMap::MOBILE_SIMULATOR_TESTING) return game["iosUrl"].text();
-  if (system == DisplayUtil::ANDROID_SYSTEM) return game["googleUrl"].text();
-  return game[system == DisplayUtil::AMAZON_SYSTEM ? "awsUrl" : ""].text();
-}
 
 const char* pictureSize() {
   int width = core::AlignUtil::STAGE_WIDTH;
@@ -50,7 +42,7 @@ void CrossPromotionPanel::createChildren() {
 }
 
 void CrossPromotionPanel::showGame(const Value& game) {
-  _link = linkOf(game);
+  _link = PromotionScreen::storePage(game);
   _playButton->isEnabled(true);
   Parts::photo(_picture, game[pictureSize()].text());
   DisplayUtil::addTouchAction(*_picture, {.onPress = {*this, [this] { onPlay(); }}});

@@ -105,7 +105,10 @@ void DailyBonusPanel::award(size_t step) {
   const std::array<int, 3> won{bonus.spinBonus(), bonus.returnBonus(), bonus.friendsBonus()};
   if (step == won.size()) return onAwarded();
   const Node* from = step ? _amounts[step].icon.get() : _payTable->highlight(won[0]);
-  if (step) _amounts[step].number->text(won[step]);
+  if (step && won[step])
+    _amounts[step].number->text(won[step]);
+  else if (step)
+    _amounts[step].number->initialText(0);  // there is nothing to count
   _amounts[0].number->text(std::accumulate(won.begin(), won.begin() + step + 1, 0));
   if (from) flyPrize(*from, won[step]);
   machine().clock.after(1, {*this, [this, step] { award(step + 1); }});

@@ -68,12 +68,12 @@ void PromotionScreen::toFront(std::string_view game) {
   }
 }
 
-void PromotionScreen::openStorePage(const Value& game) {
+const std::string& PromotionScreen::storePage(const Value& game) {
   const std::string& platform = SetupMap::PLATFORM;
   const char* page = platform == DisplayUtil::ANDROID_SYSTEM  ? "googleUrl"
                      : platform == DisplayUtil::AMAZON_SYSTEM ? "awsUrl"
                                                               : "iosUrl";
-  if (const std::string& url = game[page].text(); !url.empty()) Context::callsMap().gotoURL(url);
+  return game[page].text();
 }
 
 void PromotionScreen::show(const Value& initObj) {
@@ -212,7 +212,8 @@ void PromotionScreen::onTouch(const TouchEvent& event) {
 
 void PromotionScreen::onTap() {
   const std::string& game = _promoData["gamesOrder"][_page].text();
-  openStorePage(_promoData["gamesList"][game]);
+  if (const std::string& page = storePage(_promoData["gamesList"][game]); !page.empty())
+    Context::callsMap().gotoURL(page);
   if (game == initObj["spotlightGame"].text() && hasLivesPromoData())
     ScriptCaller::call(CallsMap::CROSS_PROMO_STATS_ENDPOINT, {}, {},
                        Value::map({{"from", "kv"}, {"to", _livesPromoData["game_name"]}}));

@@ -26,9 +26,9 @@ class PromotionScreen : public core::Screen {
   static bool hasLivesPromoData() { return _livesPromoData.isMap(); }
   static const Value& livesPromotionsData() { return _livesPromoData; }  // {img_url, game_name}
 
-  static bool shouldDisplay(int levelNo, int oldStars);  // after a level of the map
-  static void toFront(std::string_view game);            // in the order of all
-  static void openStorePage(const Value& game);          // of this platform
+  static bool shouldDisplay(int levelNo, int oldStars);    // after a level of the map
+  static void toFront(std::string_view game);              // in the order of all
+  static const std::string& storePage(const Value& game);  // of this platform; empty when there is none
 
   void show(const Value& initObj = {}) override;
   void hide() override;
