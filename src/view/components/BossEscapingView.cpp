@@ -23,7 +23,7 @@ void BossEscapingView::playAnimation() {
                       {{&display->scaleX, farAway},
                        {&display->scaleY, farAway},
                        {&display->y, -core::AlignUtil::screenSize().y}},
-                      {.done = {*this, [this] { dispose(); }}});
+                      {.ease = ease::quadIn, .done = {*this, [this] { dispose(); }}});
 }
 
 }  // namespace game
