@@ -143,6 +143,7 @@ std::shared_ptr<PendingEvents> buildTourneyPendingEventsList(LevelResult result)
     events.push_back(OpenPanelEvent::TOURNAMENT_START_PANEL);
   else if (won)
     events.push_back({OpenPanelEvent::TOURNAMENT_END_LEVEL_PANEL, {.initObj = with(result)}});
+  if (won) tourney.bookVictory();
   return pending;
 }
 

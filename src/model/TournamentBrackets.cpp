@@ -3,6 +3,7 @@
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "core/managers/AssetsManager.h"
 #include "core/service/ScriptCaller.h"
 #include "core/utils/ArrayUtil.h"
 #include "core/utils/MathUtil.h"
@@ -29,7 +30,9 @@ void TournamentBrackets::onUsers(std::string_view text) {
   std::vector<Player> users;
   for (const Value& record : core::ArrayUtil::toArray(reply ? *reply : Value())) {
     auto user = std::make_shared<FriendVO>(record);
-    if (!user->userId.empty()) users.push_back(user);
+    if (user->userId.empty()) continue;
+    user->photoPath = core::AssetsManager::getFBPhotoPathFromVO(*user);
+    users.push_back(user);
   }
   users.resize(FIRST_ROUND_SEATS);
   bool isFull = true;

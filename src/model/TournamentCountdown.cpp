@@ -25,6 +25,7 @@ void TournamentCountdown::start(int seconds) {
   _active = true;
   _seconds = seconds;
   _absence = 0;
+  _timer = machine().clock.every(1, {*this, [this] { tick(); }});
   tick();
 }
 
@@ -37,10 +38,9 @@ void TournamentCountdown::tick() {
   Context::dispatcher()->send(GameEvent::TOURNAMENT_TIMER_TICK, {.isBot = _isBot, .seconds = _seconds});
   _seconds = int(_seconds - 1 - _absence / 1000);
   _absence = 0;
-  if (_seconds < 0)
-    Context::dispatcher()->send(GameEvent::TOURNAMENT_TIMER_ENDS, {.isBot = _isBot});
-  else
-    _timer = machine().clock.after(1, {*this, [this] { tick(); }});
+  if (_seconds >= 0) return;
+  machine().clock.cancel(_timer);
+  Context::dispatcher()->send(GameEvent::TOURNAMENT_TIMER_ENDS, {.isBot = _isBot});
 }
 
 }  // namespace game

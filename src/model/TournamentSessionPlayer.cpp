@@ -19,6 +19,11 @@ using namespace platform;
 using core::ObjectUtil;
 
 namespace game {
+namespace {
+
+constexpr double mostLate = 0.1;  // seconds
+
+}  // namespace
 
 bool TournamentSessionPlayer::initializeWithData(const Value& record, std::shared_ptr<FriendVO> vo) {
   int level = ObjectUtil::toInt(record["levelId"]);
@@ -41,7 +46,8 @@ void TournamentSessionPlayer::beginPlaying() {
   if (SetupMap::PLATFORM == core::DisplayUtil::IOS_SYSTEM)  // its timers stand still in the background
     Context::dispatcher()->on<&TournamentSessionPlayer::onAppReactivation>(UserEvent::APP_REACTIVATE_TIME,
                                                                            *this);
-  makeAction();
+  _due = machine().clock.now();
+  makeActions();
 }
 
 void TournamentSessionPlayer::stopPlaying() {
@@ -49,13 +55,18 @@ void TournamentSessionPlayer::stopPlaying() {
   machine().clock.cancel(_timer);
 }
 
-void TournamentSessionPlayer::makeAction() {
-  if (!_isPlaying) return;
-  auto action = _actions[_done++];
-  Context::dispatcher()->send(GameEvent::BOT_MAKE_ACTION, {.action = action});
-  if (_done == _actions.size()) return finish();
-  double wait = std::max(0, _actions[_done]->time) / 1000.0;
-  _timer = machine().clock.after(wait, {*this, [this] { makeAction(); }});
+// All that are due. What a frame was late is made up, so that the times don't drift; an absence isn't.
+void TournamentSessionPlayer::makeActions() {
+  double now = machine().clock.now();
+  _due = std::max(_due, now - mostLate);
+  while (_isPlaying && _done < _actions.size()) {
+    Context::dispatcher()->send(GameEvent::BOT_MAKE_ACTION, {.action = _actions[_done++]});
+    if (_done == _actions.size()) return finish();
+    _due += std::max(0, _actions[_done]->time) / 1000.0;
+    if (_due <= now) continue;
+    _timer = machine().clock.after(_due - now, {*this, [this] { makeActions(); }});
+    return;
+  }
 }
 
 void TournamentSessionPlayer::finish() {

@@ -31,7 +31,7 @@ class TournamentSessionPlayer : public platform::Owner {
   bool hasMetAllTasks() const;  // of the level that is played
 
  private:
-  void makeAction();
+  void makeActions();
   void finish();
   void onAppReactivation(const UserEvent& event);
 
@@ -39,6 +39,7 @@ class TournamentSessionPlayer : public platform::Owner {
   std::shared_ptr<FriendVO> _vo;
   std::vector<std::shared_ptr<PlayerActionVO>> _actions;
   size_t _done = 0;  // of them
+  double _due = 0;   // when the next one is
   bool _isPlaying = false;
   platform::Clock::Id _timer = 0;
 };

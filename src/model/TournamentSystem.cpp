@@ -60,12 +60,11 @@ void TournamentSystem::leaveTournament() {
   if (_brackets && _brackets->users() == TournamentBrackets::Users::missing)
     _brackets = nullptr;
   else
-    endTournament(false);
+    loseTournament();
 }
 
-void TournamentSystem::endTournament(bool isWin) {
+void TournamentSystem::loseTournament() {
   _brackets = nullptr;
-  if (isWin) return;
   core::ServerQueue::Together waitAndResult(Context::serverQueue());
   Context::profileModel().beginWaitingForNextTournament();
   Context::profileModel().reportAboutTournamentEnd(false);
@@ -192,22 +191,27 @@ void TournamentSystem::makeDecisionAboutRecordSaving(bool isWinner, Call<std::st
                                  std::move(onFailed));
 }
 
-void TournamentSystem::endTournamentGameSession(const GameEvent& event) {
-  if (!playingNowTGame) return;
-  core::ServerQueue::Together all(Context::serverQueue());
+// At once: the player may leave before the map has told.
+void TournamentSystem::bookVictory() {
   ProfileModel& profile = Context::profileModel();
-  clearGame();
-  firstGameEnd = true;
+  core::ServerQueue::Together all(Context::serverQueue());
   profile.setStatus(false);
-  if (event.endType != GameModel::END_SUCCESS) return endTournament(false);
-  if (!isFinal()) {
-    funnel("winRound_" + std::to_string(currRound()));
-    if (_brackets) _brackets->prepareToNextRound();
-    return;
-  }
+  if (!isFinal()) return;
   funnel("winTournament");
   profile.reportAboutTournamentEnd(true);
-  endTournament(true);
+}
+
+void TournamentSystem::endTournamentGameSession(const GameEvent& event) {
+  if (!playingNowTGame) return;
+  clearGame();
+  firstGameEnd = true;
+  if (event.endType != GameModel::END_SUCCESS) return loseTournament();
+  if (isFinal() || !_brackets) {
+    _brackets = nullptr;
+  } else {
+    funnel("winRound_" + std::to_string(currRound()));
+    _brackets->prepareToNextRound();
+  }
 }
 
 void TournamentSystem::funnel(const std::string& step) const {

@@ -57,6 +57,7 @@ class TournamentSystem : public platform::Owner {
   void gatheringAndSendStatsAboutTGame();
   void makeDecisionAboutRecordSaving(bool isWinner, platform::Call<std::string_view> onStored = {},
                                      platform::Call<> onFailed = {});
+  void bookVictory();  // of the round, and of the tournament with its last one
   bool recordIsValid() const { return _recordIsValid; }
 
   // The leaderboard begins anew each day.
@@ -82,7 +83,7 @@ class TournamentSystem : public platform::Owner {
   void onTimerEnd(const GameEvent& event);
   void onAppReactivation(const UserEvent& event);
   void endTournamentGameSession(const GameEvent& event);
-  void endTournament(bool isWin);
+  void loseTournament();
   void finalGameEnd();
   bool isPlayerWinning() const;
   void funnel(const std::string& step) const;  // of a player's first tournament

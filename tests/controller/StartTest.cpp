@@ -1,7 +1,6 @@
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
-#include "core/managers/ScreensManager.h"
 #include "core/managers/StorageManager.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
@@ -10,9 +9,7 @@
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
 #include "platform/net/Form.h"
-#include "server/GameServer.h"
-#include "server/Trouble.h"
-#include "tests/support/StartWorld.h"
+#include "tests/support/ServedWorld.h"
 
 using namespace game;
 using namespace platform;
@@ -20,30 +17,10 @@ using Kind = Trouble::Kind;
 
 namespace {
 
-// The whole program and the real server, with whatever may happen between them.
-class StartTest : public StartWorld {
+class StartTest : public ServedWorld {
  protected:
-  explicit StartTest(bool isMobile = true) : StartWorld(isMobile) {
-    machine().http = way.get();
-    gameServer->address = "http://wood.example";
-    SetupMap::configure(gameServer->settings());
-  }
+  using ServedWorld::ServedWorld;
 
-  void TearDown() override {
-    way = nullptr;  // with what is still under way
-    StartWorld::TearDown();
-  }
-
-  // Starts the program, on the same device, and goes past its first screen. Whatever ran before was killed.
-  void enter() {
-    start();
-    waitFor("startScreen");
-    waitFor([&] { return screen() != "startScreen" || isShown("startGameButton"); }, 60);
-    if (screen() == "startScreen") press("startGameButton");
-    seconds(1);
-    if (isShown("selectButton")) press("selectButton");  // a language, at the first start
-    waitFor([&] { return screen() != "startScreen"; });
-  }
   void win(int level) {
     if (!Context::gameModel().started()) Context::gameModel().startGame(level);
     EXPECT_EQ(Context::userModel().currentLevel, level);
@@ -68,23 +45,6 @@ class StartTest : public StartWorld {
     return writeJson(state);
   }
   static size_t waiting() { return Context::storageManager().userData()["callsQueue"].size(); }
-
-  std::string screen() { return Context::screensManager().currentScreenName(); }
-  bool isShown(const char* name) {
-    const Node* found = root().find(name);
-    return found && found->visible();
-  }
-
-  std::unique_ptr<GameServer> gameServer = open();
-  Trouble trouble{*gameServer};
-  std::unique_ptr<DirectHttp> way = std::make_unique<DirectHttp>(trouble);
-
- private:
-  static std::unique_ptr<GameServer> open() {
-    auto opened = GameServer::open({.now = [] { return machine().clock.sinceEpoch() / 1000; }});
-    if (!opened) throw std::runtime_error(opened.error());
-    return std::move(*opened);
-  }
 };
 
 struct PageStartTest : StartTest {

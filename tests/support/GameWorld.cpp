@@ -52,7 +52,7 @@ GameWorld::GameWorld(bool isMobile)
   Value data = gameData(isMobile);
   core::LayoutManager::LAYOUT_DATA = data["LAYOUT"];
   Context::registerConfig(data["CONFIG"]);
-  GameModel::SCORING = data["SCORING"];
+  GameModel::SCORING = data["SCORING"], GameModel::TSCORING = data["TSCORING"];
   Context::levelsModel().loadLevels(data["LEVELS"]);
   Context::helpersModel().loadHelpers(data["HELPERS"]);
   Context::helpersModel().getHelper(HelpersModel::SHUFFLE)->cost = 0;  // nobody is here to pay for it

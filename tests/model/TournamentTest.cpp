@@ -1,0 +1,196 @@
+#include <map>
+
+#include "controller/SetupMap.h"
+#include "core/managers/PopUpManager.h"
+#include "events/GameEvent.h"
+#include "events/ScoreEvent.h"
+#include "events/UserEvent.h"
+#include "model/GameModel.h"
+#include "model/ProfileModel.h"
+#include "model/TournamentRanks.h"
+#include "model/TournamentSystem.h"
+#include "model/UserModel.h"
+#include "model/vos/PlayerActionVO.h"
+#include "platform/base/Json.h"
+#include "tests/support/PlayerWorld.h"
+
+using namespace game;
+using namespace platform;
+
+namespace {
+
+constexpr int level = 5001;
+
+class TournamentTest : public PlayerWorld {
+ protected:
+  TournamentTest() {
+    Context::profileModel().loadProfile({});
+    Context::userModel().loadUserData(Value::map({{"userId", "finch"}, {"coins", 1000}}));
+    SetupMap::RECORDING_GAME = SetupMap::SEND_T_GAMEPLAY = true;
+  }
+  // Against an opponent who needs ten seconds for 100 points.
+  void begin(const Value& actions = Value::list({did(0, 0), did(10000, 100)})) {
+    tourney.beginTournamentGame();
+    Value record = Value::map({{"recordId", 7}, {"levelId", level}, {"data", actions}});
+    ASSERT_TRUE(tourney.bot().initializeWithData(record, nullptr));
+    play(level);
+    tourney.beginSession();
+  }
+  static Value did(int time, int scores) { return Value::map({{"time", time}, {"scores", scores}}); }
+  static void score(int points) { Context::dispatcher()->send(ScoreEvent::TSCORE_UPDATE, {.score = points}); }
+  void comeBack(int milliseconds) {
+    machine().clock.pass(milliseconds / 1000.0);
+    Context::dispatcher()->send(UserEvent::APP_REACTIVATE_TIME, {.time = milliseconds});
+  }
+  // The real clock alone: the board has nothing to do.
+  void wait(int time) {
+    for (int i = 0; i < time; ++i) machine().clock.advance(1);
+    seconds(0.5);
+  }
+  void runOutOfMoves() {
+    model.movesLeft(0);
+    model.performGameEnding();
+    seconds(0.5);
+  }
+  Value stored() {
+    Value game;
+    for (const auto& question : server.takeQuestions())
+      if (question.name == "/storeGame") game = question.arguments;
+    return game;
+  }
+
+  TournamentSystem& tourney = Context::tourneySystem();
+  GameModel& model = Context::gameModel();
+};
+
+}  // namespace
+
+TEST_F(TournamentTest, TheRefereeDecides) {
+  struct Case {
+    const char* steps;
+    const char* ending;
+    const char* recordIsValid;
+  };
+  // The player: + scores as much as the opponent will, o runs out of moves, g gives up then, b buys and d
+  // declines the second chance, w meets the goals, a is away for more than three minutes. The clock: f the
+  // opponent is through, t the countdown is.
+  for (const Case& c : {Case{"w", "endSuccess", "1"},
+                        {"ogf", "endFail", "1"},
+                        {"+ogf", "endSuccess", "1"},
+                        {"f+t", "endSuccess", "0"},
+                        {"f+o", "endSuccess", "1"},
+                        {"fod", "endMovesOut", "1"},
+                        {"ftd", "endMovesOut", "0"},
+                        {"ftbw", "endSuccess", "1"},
+                        {"ftbtd", "endMovesOut", "0"},
+                        {"fobtd", "endMovesOut", "0"},
+                        {"a", "endExit", "0"}}) {
+    auto end = Heard<GameEvent>::on(GameEvent::END_GAME);
+    begin();
+    for (const char* step = c.steps; *step; ++step) {
+      ASSERT_TRUE(model.started()) << c.steps << " at " << step;
+      if (*step == '+') score(100);
+      if (*step == 'o') runOutOfMoves();
+      if (*step == 'g') tourney.userEndWithOutOfMoves();
+      if (*step == 'b') press("buyButton");
+      if (*step == 'd') press("cancelButton");
+      if (*step == 'w') model.endGame(GameModel::END_SUCCESS);
+      if (*step == 'a') comeBack(180001);
+      if (*step == 'f') wait(10);
+      if (*step == 't') wait(120);
+    }
+    seconds(8);
+    EXPECT_EQ(end->last.endType, c.ending) << c.steps;
+    EXPECT_EQ(stored()["is_valid"], c.recordIsValid) << c.steps;
+    Context::dispatcher()->send(GameEvent::END_TOURNAMENT_GAME_SESSION, {.endType = c.ending});
+    Context::popUpManager().closeAllPanels();
+    seconds(1);
+  }
+}
+
+TEST_F(TournamentTest, APlayersGameIsReplayedAtTheSameTimes) {
+  begin();
+  model.movesLeft(20);
+  seconds(3);
+  score(100);
+  model.movesLeft(20);
+  comeBack(90000);
+  seconds(2);
+  model.movesLeft(19);
+  model.endGame(GameModel::END_SUCCESS);
+  seconds(8);
+  Value game = stored();
+  EXPECT_EQ(game["record_id"], "7");
+  Value record = *parseJson(game["data"].text());
+  EXPECT_NEAR(record["gameTime"].number(), 5000, 40) << "without what the player was away";
+  Context::dispatcher()->send(GameEvent::END_TOURNAMENT_GAME_SESSION, {.endType = "endSuccess"});
+
+  std::map<int, std::string> seen;  // by the second: what it ended with
+  double start = 0;
+  Context::dispatcher()->on(GameEvent::BOT_MAKE_ACTION, {root(), [&](const GameEvent& event) {
+                                                           seen[int(machine().clock.now() - start + 0.1)] =
+                                                               std::to_string(event.action->moves) + "/" +
+                                                               std::to_string(event.action->scores);
+                                                         }});
+  tourney.beginTournamentGame();
+  ASSERT_TRUE(tourney.bot().initializeWithData(record, nullptr));
+  start = machine().clock.now();
+  tourney.bot().beginPlaying();
+  seconds(2);
+  EXPECT_EQ(tourney.bot().scores(), 0);
+  seconds(4);
+  EXPECT_EQ(seen, (std::map<int, std::string>{{0, "20/0"}, {3, "20/100"}, {5, "19/100"}}));
+}
+
+TEST_F(TournamentTest, RecordsThatCantBePlayedAreNone) {
+  tourney.beginTournamentGame();
+  for (Value record : {Value(), Value("game"), Value::map({{"levelId", level}}),
+                       Value::map({{"levelId", 7}, {"data", Value::list()}}),
+                       Value::map({{"levelId", 5999}, {"data", Value::list()}})})
+    EXPECT_FALSE(tourney.bot().initializeWithData(record, nullptr));
+  Value actions = Value::list({7, did(-5, 3), did(-1000, 4)});
+  EXPECT_TRUE(tourney.bot().initializeWithData(Value::map({{"levelId", level}, {"data", actions}}), nullptr));
+  tourney.bot().beginPlaying();
+  seconds(0.1);
+  EXPECT_EQ(tourney.bot().scores(), 4);
+}
+
+TEST_F(TournamentTest, RanksTellWhoStandsBesideThePlayer) {
+  auto users = [](int first, int last) {
+    Value list = Value::list();
+    for (int place = first; place <= last; ++place)
+      list.push(Value::map({{"userId", "u" + std::to_string(place)}, {"wins", 200 - place}}));
+    return list;
+  };
+  Value me = Value::map({{"userId", Context::userModel().userId()}, {"wins", 80}});
+  Value usersAndMe = users(1, 20);
+  usersAndMe.push(me);
+  struct Case {
+    const char* what;
+    Value top, minus, plus, own;
+    int rank;
+    const char* rows;
+  };
+  for (const Case& c :
+       {Case{"in the top", usersAndMe, Value::list(), Value::list(), me, 10, "19:81 20:81 21:80* "},
+        {"further down", users(1, 50), users(118, 119), users(121, 122), me, 120,
+         "119:81 120:81 121:80* 122:80 123:80 "},
+        {"just out of it", users(1, 50), Value::list(), users(52, 53), me, 50, "49:81 50:81 51:80* "},
+        {"nowhere", users(1, 20), Value::list(), Value::list(), false, 0, ""}}) {
+    auto ranks = TournamentRanks::read({}, Value::map({{"leaderboard", c.top},
+                                                       {"user_minus", c.minus},
+                                                       {"user_plus", c.plus},
+                                                       {"user_data", c.own},
+                                                       {"user_rank", c.rank}}));
+    ASSERT_TRUE(ranks);
+    std::string rows;
+    for (const auto& row : ranks->beside())
+      rows +=
+          std::to_string(row.place) + ":" + std::to_string(row.user.wins) + (row.isCurrentUser ? "* " : " ");
+    EXPECT_EQ(rows, c.rows) << c.what;
+    EXPECT_EQ(ranks->best().size(), c.top.size());
+    EXPECT_EQ(ranks->best()[0].user.coins, 500);
+    EXPECT_EQ(ranks->best()[0].user.wins, 199) << "the best keep their own";
+  }
+  EXPECT_FALSE(TournamentRanks::read({}, Value::map({{"leaderboard", "none"}})));
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "controller/Context.h"
+#include "controller/SetupMap.h"
+#include "core/managers/ScreensManager.h"
+#include "server/GameServer.h"
+#include "server/Trouble.h"
+#include "tests/support/StartWorld.h"
+
+// The whole program and the real server, with whatever may happen between them.
+class ServedWorld : public StartWorld {
+ protected:
+  explicit ServedWorld(bool isMobile = true) : StartWorld(isMobile) {
+    platform::machine().http = way.get();
+    gameServer->address = "http://wood.example";
+    game::SetupMap::configure(gameServer->settings());
+  }
+
+  void TearDown() override {
+    way = nullptr;  // with what is still under way
+    StartWorld::TearDown();
+  }
+
+  // Starts the program, on the same device, and goes past its first screen. Whatever ran before was killed.
+  void enter() {
+    start();
+    waitFor("startScreen");
+    waitFor([&] { return screen() != "startScreen" || isShown("startGameButton"); }, 60);
+    if (screen() == "startScreen") press("startGameButton");
+    seconds(1);
+    if (isShown("selectButton")) press("selectButton");  // a language, at the first start
+    waitFor([&] { return screen() != "startScreen"; });
+  }
+  std::string screen() { return game::Context::screensManager().currentScreenName(); }
+  bool isShown(const char* name) {
+    const platform::Node* found = root().find(name);
+    return found && found->visible();
+  }
+
+  std::unique_ptr<game::GameServer> gameServer = open();
+  game::Trouble trouble{*gameServer};
+  std::unique_ptr<game::DirectHttp> way = std::make_unique<game::DirectHttp>(trouble);
+
+ private:
+  static std::unique_ptr<game::GameServer> open() {
+    auto opened =
+        game::GameServer::open({.now = [] { return platform::machine().clock.sinceEpoch() / 1000; }});
+    if (!opened) throw std::runtime_error(opened.error());
+    return std::move(*opened);
+  }
+};
