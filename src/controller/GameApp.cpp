@@ -9,6 +9,7 @@
 #include "view/screens/GameScreen.h"
 #include "view/screens/MapScreen.h"
 #include "view/screens/PromotionScreen.h"
+#include "view/screens/QuestsMapScreen.h"
 #include "view/screens/StartScreen.h"
 #include "view/screens/StoryScreen.h"
 
@@ -34,7 +35,7 @@ void GameApp::startLoading() { Context::loadController().initLoadingChain(); }
 
 void GameApp::onDispose() {
   for (const std::string& name :
-       {START_SCREEN, MAP_SCREEN, GAME_SCREEN, STORY_SCREEN, PROMO_SCREEN})  // wherever they are
+       {START_SCREEN, MAP_SCREEN, QMAP_SCREEN, GAME_SCREEN, STORY_SCREEN, PROMO_SCREEN})  // wherever they are
     if (auto screen = Context::screensManager().getScreen(name)) screen->dispose();
   _loadingIndicator->dispose();
   Container::onDispose();
@@ -53,7 +54,7 @@ void GameApp::createScreens() {
   };
   _startScreen = add(START_SCREEN, make<StartScreen>());
   _mapScreen = add(MAP_SCREEN, make<MapScreen>());
-  add(QMAP_SCREEN, _mapScreen);  // quests have no map of their own yet
+  add(QMAP_SCREEN, make<QuestsMapScreen>());
   add(GAME_SCREEN, make<GameScreen>());
   add(STORY_SCREEN, make<StoryScreen>());
   if (Context::isMobile()) add(PROMO_SCREEN, make<PromotionScreen>());

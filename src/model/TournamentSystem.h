@@ -21,6 +21,7 @@ class TournamentSystem : public platform::Owner {
  public:
   bool userNeverWon() const;  // a whole tournament
   bool userNeverPlayed() const;
+  bool isNew() const;         // open to the player, who has never been there
   bool firstGameEnd = false;  // in this run, a tournament game has ended
 
   // The tournament that runs; null when there is none.

@@ -193,6 +193,10 @@ UserModel::QuestPtr UserModel::getQuestByLevelNo(int levelNo) const {
   return quest == levels.quests().end() ? nullptr : *quest;
 }
 
+bool UserModel::questsAreNew() const {
+  return userNeverPlayedQuests() && getMaxCompletedLevel() >= Context::levelsModel().firstQuestAfter();
+}
+
 bool UserModel::userNeverPlayedQuests() const {
   return !_questPlayed &&
          (!_user || _user->highScores.lower_bound(LevelsModel::QLEVELS_BEGIN) == _user->highScores.end());

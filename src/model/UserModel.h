@@ -59,6 +59,7 @@ class UserModel : public platform::Owner {
   int getNextQuestLevel(const std::string& questId) const;
   QuestPtr getQuestByLevelNo(int levelNo) const;
   bool userNeverPlayedQuests() const;
+  bool questsAreNew() const;  // open to the player, who has never been there
 
   // Money. Spending fails when there is too little.
   bool removeCoins(int amount);

@@ -205,13 +205,9 @@ void TouchSheet::zoomOutAndReset() {
   halt();
   Node& c = *_contents;
   c.pivotX = c.pivotY = 0;
-  if (c.height() > c.width()) {
-    c.width(_viewPort.width);
-    c.scaleY = c.scaleX;
-  } else {
-    c.height(_viewPort.height);
-    c.scaleX = c.scaleY;
-  }
+  double width = c.width() / c.scaleX, height = c.height() / c.scaleY;
+  if (width > 0 && height > 0)
+    c.scaleX = c.scaleY = std::max(_viewPort.width / width, _viewPort.height / height);
   c.x = c.y = 0;
   send(CHANGE);
 }

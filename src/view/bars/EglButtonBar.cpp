@@ -6,13 +6,10 @@
 #include "core/utils/StringUtil.h"
 #include "events/GameEvent.h"
 #include "events/OpenAlertEvent.h"
-#include "events/OpenPanelEvent.h"
-#include "events/Openings.h"
-#include "events/TutorialEvent.h"
 #include "model/EndGameLoopModel.h"
 #include "model/GameModel.h"
-#include "model/LivesModel.h"
 #include "platform/Machine.h"
+#include "util/OpenLevel.h"
 #include "util/Pivot.h"
 #include "view/components/Parts.h"
 
@@ -60,13 +57,9 @@ void EglButtonBar::showArrow() {
 void EglButtonBar::onPress() {
   if (std::exchange(_clicked, true)) return;
   machine().tweens.after(1, {*this, [this] { _clicked = false; }});
-  Dispatcher& root = *Context::dispatcher();
-  if (!Context::isOnline()) return root.send(OpenAlertEvent::EGL_OFFLINE_ALERT);
-  root.send(TutorialEvent::CLOSE_TUTORIAL);
+  if (!Context::isOnline()) return Context::dispatcher()->send(OpenAlertEvent::EGL_OFFLINE_ALERT);
   if (std::exchange(_isTutorial, false)) showArrow();
-  if (Context::livesModel().fullLives() == 0) return root.send(OpenAlertEvent::NO_LIVES_ALERT);
-  root.send(OpenPanelEvent::LEVEL_START_PANEL_EGL,
-            {.initObj = with(LevelStart{}), .centerOnScreen = !Context::isMobile()});
+  openLevel({}, OpenPanelEvent::LEVEL_START_PANEL_EGL);
 }
 
 }  // namespace game

@@ -39,7 +39,9 @@ void LevelToolTip::made() {
   _thumbnail = add(make<LevelThumbnail>());
   LayoutManager::position(*_thumbnail, "LevelToolTip.levelThumbnail");
   _myself = add(make<LevelFriend>());
+  _myself->name = "myself";
   _friend = add(make<LevelFriend>());
+  _friend->name = "friend";
   _crown = parts.picture("crown", "crown");
 }
 

@@ -2,19 +2,14 @@
 
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
-#include "controller/GameApp.h"
 #include "controller/SetupMap.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/MathUtil.h"
-#include "events/OpenAlertEvent.h"
-#include "events/OpenPanelEvent.h"
-#include "events/Openings.h"
-#include "events/TutorialEvent.h"
 #include "model/FriendsModel.h"
 #include "model/GameModel.h"
-#include "model/LivesModel.h"
 #include "model/UserModel.h"
+#include "util/OpenLevel.h"
 #include "util/PEUtil.h"
 #include "view/components/Map3.h"
 #include "view/components/MapFriend.h"
@@ -78,6 +73,9 @@ void MapLevel::showButton() {
   _button = Button::createButton(texture("level/levelPlaceholder" + number), {*this, [this] { open(); }},
                                  std::to_string(levelVO->number), style, effects);
   _button->name = "level" + std::to_string(levelVO->number);
+  _button->rawTouch = {*this, [this](const TouchEvent& event, Button& button) {
+                         if (_active) _toolTip.onTouch(event, button, levelVO->number, toStage({}));
+                       }};
   add(_button, indexOf(*_friends) + 1);
   LayoutManager::apply(*_button, "MapLevel.levelView" + number);
   isActiveLevel(_active);
@@ -169,16 +167,11 @@ std::optional<MapLevel::Point> MapLevel::myselfGlobalPos() const {
 }
 
 void MapLevel::open() {
-  GameApp& root = Context::root();
   int number = levelVO->number;
   if (firstStep <= number && number <= lastStep)
     Context::callsMap().funnel("clickLevel" + std::to_string(number));
-  if (Context::livesModel().fullLives() > 0)
-    root.send(OpenPanelEvent::LEVEL_START_PANEL,
-              {.initObj = with(LevelStart{number}), .centerOnScreen = !Context::isMobile()});
-  else
-    root.send(OpenAlertEvent::NO_LIVES_ALERT);
-  root.send(TutorialEvent::CLOSE_TUTORIAL);
+  _toolTip.close();
+  openLevel({number});
 }
 
 }  // namespace game

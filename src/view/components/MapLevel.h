@@ -4,6 +4,7 @@
 
 #include "core/ui/Button.h"
 #include "model/vos/LevelVO.h"
+#include "view/components/LevelToolTip.h"
 
 namespace game {
 
@@ -52,6 +53,7 @@ class MapLevel : public platform::Container {
   std::shared_ptr<platform::Container> _friends, _stars;  // behind the button, and before it
   std::shared_ptr<platform::Container> _light, _sparks;   // while it waits to be won
   std::shared_ptr<MapFriend> _myself;
+  LevelTip _toolTip;
 };
 
 }  // namespace game

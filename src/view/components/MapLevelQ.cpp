@@ -4,12 +4,8 @@
 #include "core/managers/LayoutManager.h"
 #include "events/GameEvent.h"
 #include "events/MapEvent.h"
-#include "events/OpenAlertEvent.h"
-#include "events/OpenPanelEvent.h"
-#include "events/Openings.h"
-#include "events/TutorialEvent.h"
-#include "model/LivesModel.h"
 #include "model/UserModel.h"
+#include "util/OpenLevel.h"
 
 using namespace platform;
 using core::Button;
@@ -18,7 +14,6 @@ namespace game {
 
 void MapLevelQ::made() {
   Container::made();
-  name = "level" + std::to_string(levelNo);
   Dispatcher& root = *Context::dispatcher();
   root.on<&MapLevelQ::disable>(GameEvent::PREPARE_TO_START_GAME, *this);
   root.on<&MapLevelQ::disable>(MapEvent::ANIMAL_BEGIN_TO_ESCAPE, *this);
@@ -48,6 +43,7 @@ void MapLevelQ::addStars(const Parts& parts, int count) {
 
 void MapLevelQ::addButton(const Parts& parts, const std::string& view, const std::string& texture) {
   auto level = parts.button(view, texture, {*this, [this] { onPress(); }});
+  level->name = "level" + std::to_string(levelNo);
   core::TextStyle style = core::LayoutManager::askStyle("MapLevelQ1." + view + ".label");
   style.font = "Merge Pro Bold4";
   style.color = 0xffffff;
@@ -61,13 +57,7 @@ void MapLevelQ::addButton(const Parts& parts, const std::string& view, const std
 
 void MapLevelQ::onPress() {
   if (!_enabledForTouch) return;
-  Dispatcher& root = *Context::dispatcher();
-  if (Context::livesModel().fullLives() > 0)
-    root.send(OpenPanelEvent::LEVEL_START_PANEL,
-              {.initObj = with(LevelStart{levelNo, localLevelNum}), .centerOnScreen = !Context::isMobile()});
-  else
-    root.send(OpenAlertEvent::NO_LIVES_ALERT);
-  root.send(TutorialEvent::CLOSE_TUTORIAL);
+  openLevel({levelNo, localLevelNum});
   _toolTip.close();
 }
 

@@ -5,43 +5,109 @@
 #include "controller/LoadController.h"
 #include "controller/SetupMap.h"
 #include "controller/SoundsMap.h"
+#include "core/managers/AnimationsManager.h"
+#include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
+#include "events/SlotsEvent.h"
+#include "events/TutorialEvent.h"
+#include "model/DailyBonusModel.h"
+#include "model/EndGameLoopModel.h"
+#include "model/GameModel.h"
+#include "model/TournamentSystem.h"
 #include "model/UserModel.h"
-#include "platform/Machine.h"
 #include "platform/device/Window.h"
 #include "view/components/Map3.h"
+#include "view/components/MapControls.h"
+#include "view/components/MapScroller.h"
 
 using namespace core;
 using namespace platform;
 
 namespace game {
+namespace {
+
+constexpr double DAILY_BONUS_AFTER = 0.1;  // seconds
+constexpr int EGL_LESSON = 901;
+
+// The last of what is pending, for players who have passed all levels.
+void addEndGameLesson(std::shared_ptr<PendingEvents>& pending) {
+  if (!Context::endGameLoopModel().showEndGameTutorial() || !Context::gameModel().isAllLevelsPassed() ||
+      !Context::isOnline())
+    return;
+  if (!pending) pending = std::make_shared<PendingEvents>();
+  pending->events.push_back(
+      {TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "eglButtonShow", .triggerValue = EGL_LESSON}});
+}
+
+}  // namespace
 
 void MapScreen::made() {
   Screen::made();
   _delivery = make<PendingDelivery>();
+  GameApp& root = Context::root();
+  root.on<&MapScreen::onTopBoundary>(MapEvent::MAP_TOP_BOUNDARY, *this);
+  root.on<&MapScreen::onResize>(ScreenEvent::RESIZE, *this);
+  root.on<&MapScreen::refresh>(UserEvent::USER_LOADED, *this);
+  root.on<&MapScreen::refresh>(SlotsEvent::DAILY_BONUS_CLOSED, *this);
+  root.on<&MapScreen::onLocaleChange>(UserEvent::LOCALE_CHANGE, *this);
 }
 
 void MapScreen::show(const Value& initObj) {
   Screen::show(initObj);
+  auto pending = initObj["pendingEvents"].object<PendingEvents>();
+  addEndGameLesson(pending);
+  Context::root().showLoading();  // until the map is there
   if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = SetupMap::FPS / 2;
   if (!created) createChildren();
   UserModel& user = Context::userModel();
-  _map->changeMap(initObj["pendingEvents"].object<PendingEvents>(),
-                  initObj["backFromQuest"].boolean() ? user.currentQuest : nullptr);
+  bool isFromQuest = initObj["backFromQuest"].boolean() && !Context::tourneySystem().playingNowTGame;
+  _map->changeMap(pending, isFromQuest ? user.currentQuest : nullptr);
   user.currentQuest = nullptr;
   Context::soundsMap().updateMusic();
+  if (_mapScroller) _mapScroller->updateThumb();
+  Context::endGameLoopModel().isMapActive(true);
+  updateButtons();
+  if (!_greeting.open())
+    machine().clock.after(DAILY_BONUS_AFTER, {*this, [] { Context::dailyBonusModel().tryDailyBonus(); }});
+  startLesson(pending != nullptr);
+}
+
+// On duels, or on quests.
+void MapScreen::startLesson(bool hasPending) const {
+  const TournamentSystem& tourney = Context::tourneySystem();
+  auto trigger = [](const Value& value) {
+    Context::root().send(TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "showMap", .triggerValue = value});
+  };
+  if (tourney.isNew() && Context::isFBConnected())
+    trigger(0);
+  else if (Context::userModel().questsAreNew() && !tourney.playingNowTGame && !hasPending)
+    trigger("q1");
 }
 
 void MapScreen::createChildren() {
   _map = make<Map3>(*_delivery);
   _mapSheet = add(make<TouchSheet>(_map, AlignUtil::stageRect()));
+  _mapSheet->name = "mapSheet";
   _mapSheet->lockZoom(true);
   _map->mapSheet(*_mapSheet);
   _mapSheet->on<&MapScreen::onScrollComplete>(TouchSheet::COMPLETE, *this);
-  GameApp& root = Context::root();
-  root.on<&MapScreen::onTopBoundary>(MapEvent::MAP_TOP_BOUNDARY, *this);
-  root.on<&MapScreen::onResize>(ScreenEvent::RESIZE, *this);
+  if (ENABLE_MAP_SCROLLER) {
+    _mapScroller = add(make<MapScroller>(*_mapSheet, *_map));
+    _mapScroller->enabled(true);
+  }
+  _controls = add(make<MapControls>());
   created = true;
+  onResize();
+}
+
+void MapScreen::removeChildren() {
+  removeAll(true);
+  _mapSheet = nullptr, _map = nullptr, _mapScroller = nullptr, _controls = nullptr;
+  created = false;
+}
+
+void MapScreen::updateButtons() {
+  if (created) _controls->updateButtons();
 }
 
 void MapScreen::onTopBoundary(const MapEvent& event) {
@@ -54,13 +120,35 @@ void MapScreen::onResize() {
   if (!created) return;
   _mapSheet->viewport(AlignUtil::stageRect());
   _map->centre();
+  if (!_mapScroller) return;
+  Point usual = LayoutManager::getDefaultLayoutSize(Context::isLandscape());
+  LayoutManager::position(*_mapScroller, "MapScreen.mapScroller",
+                          {0, (AlignUtil::STAGE_HEIGHT - usual.y) / 2});
+}
+
+// The player's data are new. A hidden map is brought up to date when it's shown.
+void MapScreen::refresh() {
+  if (!created || !stage()) return;
+  _map->changeMap();
+  updateButtons();
+}
+
+void MapScreen::onLocaleChange() {
+  if (!created) return;
+  removeChildren();
+  if (stage()) show();
 }
 
 void MapScreen::hide() {
   Screen::hide();
+  _greeting.onLeave();
+  Context::dailyBonusModel().shownAutomatically = true;
+  Context::endGameLoopModel().isMapActive(false);
   if (LoadController::LOADING_POLICY != LoadController::LOAD_AND_UNLOAD) return;
-  removeAll(true);
-  created = false;
+  removeChildren();
+  Context::animationsManager().removeTextureAtlases(SetupMap::mapAtlases());
+  Context::assetsManager().removeAtlases(SetupMap::mapAtlases());
+  for (const char* font : {"Merge Pro Bold1", "Merge Pro Bold2"}) machine().fonts.remove(font);
 }
 
 }  // namespace game

@@ -3,34 +3,48 @@
 #include "core/ui/Screen.h"
 #include "core/ui/TouchSheet.h"
 #include "events/MapEvent.h"
+#include "util/PendingDelivery.h"
+#include "view/components/MapGreeting.h"
 
 namespace game {
 
 class Map3;
-class PendingDelivery;
+class MapControls;
+class MapScroller;
 
-// The world map, from which the player goes into a level.
+// The world map, the game's home: from here the player goes into a level, and everywhere else. `initObj` may
+// have the `pendingEvents` of a level, and `backFromQuest`.
 class MapScreen : public core::Screen {
  public:
   // Which of its bars and buttons there are.
   inline static bool ENABLE_MAP_SCROLLER = false, ENABLE_COINS = false, ENABLE_CASH = false,
                      ENABLE_EXPERIENCE = false, ENABLE_TOTAL_SCORE = false, ENABLE_GIFTS = false,
-                     ENABLE_STORY = false, ENABLE_DAILY_BONUS = false, ENABLE_PERMANENT_HELPERS = false;
+                     ENABLE_STORY = false, ENABLE_DAILY_BONUS = false, ENABLE_PERMANENT_HELPERS = false,
+                     ENABLE_DEAL = true, ENABLE_MORE_GAMES = true;
 
   void show(const platform::Value& initObj = {}) override;
   void hide() override;
-  void updateButtons() {}  // after the network came or went
+  void updateButtons();  // also after the network came or went
+
+ protected:
+  void made() override;
 
  private:
-  void made() override;
   void createChildren();
+  void removeChildren();
+  void startLesson(bool hasPending) const;
   void onResize();
   void onTopBoundary(const MapEvent& event);
   void onScrollComplete();
+  void refresh();
+  void onLocaleChange();
 
   std::shared_ptr<PendingDelivery> _delivery;
   std::shared_ptr<core::TouchSheet> _mapSheet;
   std::shared_ptr<Map3> _map;
+  std::shared_ptr<MapScroller> _mapScroller;
+  std::shared_ptr<MapControls> _controls;
+  MapGreeting _greeting;
 };
 
 }  // namespace game

@@ -1,0 +1,257 @@
+#include "view/components/MapControls.h"
+
+#include "controller/CallsMap.h"
+#include "controller/Context.h"
+#include "controller/EventsMap.h"
+#include "controller/GameApp.h"
+#include "controller/SetupMap.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/utils/AlignUtil.h"
+#include "events/GameEvent.h"
+#include "events/ProductEvent.h"
+#include "events/TutorialEvent.h"
+#include "model/DailyBonusModel.h"
+#include "model/EndGameLoopModel.h"
+#include "model/LevelsModel.h"
+#include "model/ProductsModel.h"
+#include "model/ProfileModel.h"
+#include "model/TournamentSystem.h"
+#include "model/UserModel.h"
+#include "platform/Machine.h"
+#include "util/Offline.h"
+#include "view/bars/CashBar.h"
+#include "view/bars/CoinsBar.h"
+#include "view/bars/EglButtonBar.h"
+#include "view/bars/ExperienceBar.h"
+#include "view/bars/LivesBar.h"
+#include "view/bars/SpecialSaleBar.h"
+#include "view/bars/TotalScoreBar.h"
+#include "view/components/GiftsNotification.h"
+#include "view/components/Parts.h"
+#include "view/panels/DealsPanel.h"
+#include "view/panels/GiftsPanel.h"
+#include "view/panels/SettingsPanel2.h"
+#include "view/panels/SpecialSalePanel.h"
+#include "view/screens/MapScreen.h"
+#include "view/screens/PromotionScreen.h"
+
+using namespace core;
+using namespace platform;
+
+namespace game {
+namespace {
+
+using Panel = OpenPanelEvent;
+
+constexpr double SLIDE_WAY = 200, SLIDE_TIME = 0.5;
+constexpr double LEADERBOARD_BELOW = 120, LEADERBOARD_HEIGHT = 70;
+constexpr double GAP = 10;  // between what stands in the lower right corner
+
+double step() { return Context::isMobile() ? 130 : 100; }  // from one side button to the next
+double top() { return LayoutManager::ask("MapScreen.giftsButton.y").number(0); }
+
+bool leadsTo(const Panel::Type& panel) { return EventsMap::opens(panel.name); }
+void open(const Panel::Type& panel) { Context::root().send(panel); }
+void openOnline(const Panel::Type& panel) { Context::isOnline() ? open(panel) : tellOffline(); }
+
+void openQuests() {
+  Context::root().send(TutorialEvent::CLOSE_TUTORIAL);
+  open(Panel::QUESTS_PANEL);
+}
+
+void openStory() { Context::root().send(ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::STORY_SCREEN}); }
+
+void openTournament() {
+  Context::root().send(TutorialEvent::CLOSE_TUTORIAL);
+  if (Context::tourneySystem().userNeverPlayed()) Context::callsMap().funnelT("tourClick");
+  open(Context::profileModel().tournamentCooldown() > 0 ? Panel::TOURNAMENT_COOLDOWN_PANEL
+                                                        : Panel::TOURNAMENT_START_PANEL);
+}
+
+void tellNoNetwork() { Context::root().send(OpenAlertEvent::OFFLINE_ALERT); }
+void openMoreGames() { Context::isOnline() ? open(Panel::CROSS_PROMOTION_PANEL) : tellNoNetwork(); }
+void signIn() { Context::isOnline() ? Context::userModel().loginUser() : tellOffline(); }
+
+void tipBelow(Node& button, std::string_view key) {
+  Parts::tip(button, key, {.align = std::string(AlignUtil::ALIGN_LEFT_BOTTOM), .offset = Point{0, GAP}});
+}
+
+std::shared_ptr<CountBubble> addBubble(Button& button, std::shared_ptr<CountBubble> bubble) {
+  LayoutManager::position(*bubble, "GiftsNotification.buttonOffset");
+  return button.container().add(std::move(bubble));
+}
+
+// The middle of its left edge: its panel grows from there.
+Point originOf(const Node& part) { return {part.x, std::trunc(part.y + part.height() / 2)}; }
+
+}  // namespace
+
+void MapControls::made() {
+  Container::made();
+  addBars();
+  addLeftButtons();
+  addRightButtons();
+  if (Context::isMobile()) addPhoneButtons();
+  add(make<SettingsPanel2>())->init();
+  place();
+  GameApp& root = Context::root();
+  root.on<&MapControls::place>(ScreenEvent::RESIZE, *this);
+  root.on<&MapControls::updateLeftButtons>(ProductEvent::DEAL_SUCCEED, *this);
+  root.on<&MapControls::updateEglButton>(GameEvent::END_GAME_LOOP_LEVEL_UPDATE, *this);
+}
+
+void MapControls::addBars() {
+  auto addBar = [this](auto bar, const std::string& name) {
+    bar->name = name;
+    LayoutManager::position(*add(bar), "MapScreen." + name);
+    return bar;
+  };
+  if (MapScreen::ENABLE_COINS) addBar(make<CoinsBar>(), "coinsBar");
+  if (MapScreen::ENABLE_CASH) addBar(make<CashBar>(), "cashBar");
+  addBar(make<LivesBar>(), "livesBar");
+  if (MapScreen::ENABLE_EXPERIENCE) addBar(make<ExperienceBar>(), "experienceBar");
+  if (MapScreen::ENABLE_TOTAL_SCORE) addBar(make<TotalScoreBar>(), "totalScoreBar");
+  if (ProductsModel::SPECIAL_SALE_ENABLED && leadsTo(Panel::SPECIAL_SALE_PANEL))
+    _specialSaleBar = addBar(make<SpecialSaleBar>(), "specialSaleBar");
+  _eglButtonBar = addBar(make<EglButtonBar>(), "eglButtonBar");
+}
+
+// Named as its picture and its place.
+MapControls::ButtonPtr MapControls::addButton(const std::string& name, std::string_view label,
+                                              void (*press)()) {
+  auto button = Parts(*this, "MapScreen").button(name, name, {*this, press}, label);
+  button->visible(false);
+  return button;
+}
+
+void MapControls::addLeftButtons() {
+  if (MapScreen::ENABLE_GIFTS && leadsTo(Panel::GIFTS_PANEL)) {
+    _gifts = addButton("giftsButton", "button_gifts", [] { openOnline(Panel::GIFTS_PANEL); });
+    Parts::tip(*_gifts, "tooltip_gifts");
+    addBubble(*_gifts, make<GiftsNotification>());
+  }
+  if (MapScreen::ENABLE_STORY) {
+    _story = addButton("storyButton", "button_story", openStory);
+    Parts::tip(*_story, "tooltip_story");
+  }
+  _quests = addButton("questsButton", "quests_button", openQuests);
+  Parts::tip(*_quests, "tooltip_quests");
+  if (SetupMap::TOURNAMENT_MODE && leadsTo(Panel::TOURNAMENT_START_PANEL))
+    _tournament = addButton("tournamentButton", "button_tournamentButton", openTournament);
+  if (_tournament && SetupMap::TL_SHOW_ICON && leadsTo(Panel::TOURNAMENT_LEADERBOARD)) {
+    _leaderboard = addButton("tleaderboardButton", "button_tleaderboardButton",
+                             [] { open(Panel::TOURNAMENT_LEADERBOARD); });
+    tipBelow(*_leaderboard, "tooltip_tleaderboard");
+  }
+  if (MapScreen::ENABLE_DEAL && SetupMap::DEAL_ALLOWED && leadsTo(Panel::DEALS_PANEL)) {
+    _deal = addButton("dealButton", "button_deal", [] { openOnline(Panel::DEALS_PANEL); });
+    tipBelow(*_deal, "tooltip_deals");
+    addBubble(*_deal, make<DealsNotification>());
+  }
+}
+
+void MapControls::addRightButtons() {
+  if (SetupMap::TOGGLE_DAILY_BONUS && MapScreen::ENABLE_DAILY_BONUS && leadsTo(Panel::DAILY_BONUS_PANEL)) {
+    _dailyBonus =
+        addButton("dailyBonusButton", "button_dailyBonus", [] { openOnline(Panel::DAILY_BONUS_PANEL); });
+    tipBelow(*_dailyBonus, "tooltip_dailyBonus");
+    _freeSpin = addBubble(*_dailyBonus, make<CountBubble>());
+  }
+  if (MapScreen::ENABLE_MORE_GAMES && PromotionScreen::ENABLE_CROSS_PROMOTION &&
+      leadsTo(Panel::CROSS_PROMOTION_PANEL))
+    _moreGames = addButton("moreGamesButton", "button_moregames", openMoreGames);
+}
+
+void MapControls::addPhoneButtons() {
+  _offline = Parts(*this, "MapScreen").button("offlineIcon", "offlineButton", {*this, tellNoNetwork});
+  _signIn = addButton("fbButton", "button_facebook", signIn);
+  _earn = addButton("fbEarnButton", "button_fb", signIn);
+  _earn->label(Context::langManager().getLang("button_fb", Context::config()["MERGE_GUEST_BONUS"].whole()));
+}
+
+void MapControls::updateButtons() {
+  updateLeftButtons();
+  updateRightButtons();
+  if (Context::isMobile()) updatePhoneButtons();
+  updateEglButton();
+}
+
+// What comes into sight slides in from its side. Only its pivot moves: its place may change meanwhile.
+void MapControls::show(const ButtonPtr& button, bool visible, double delay) {
+  if (!button) return;
+  bool comes = visible && !button->visible();
+  button->visible(visible);
+  if (!comes) return;
+  double way = button->x < AlignUtil::STAGE_WIDTH / 2 ? SLIDE_WAY : -SLIDE_WAY;
+  machine().tweens.from(*button, SLIDE_TIME, {{&button->pivotX, way}}, {.delay = delay});
+}
+
+// The first place is kept for the gifts, that of the duels for those who aren't connected.
+void MapControls::updateLeftButtons() {
+  double y = top() + step();
+  auto put = [&y](const ButtonPtr& button) {
+    if (button) button->y = std::exchange(y, y + step());
+  };
+  bool isConnected = Context::isFBConnected();
+  show(_gifts, isConnected && GiftsPanel::ENABLE_LIFE_GIFT, 1);
+  show(_story, true, 1);
+  put(_story);
+  _quests->visible(Context::userModel().getMaxCompletedLevel() >= Context::levelsModel().firstQuestAfter());
+  if (_quests->visible()) put(_quests);
+  show(_tournament, isConnected, 1.5);
+  put(_tournament);
+  show(_leaderboard, isConnected, 1.5);
+  if (_leaderboard) _leaderboard->y = _tournament->y + LEADERBOARD_BELOW, y += LEADERBOARD_HEIGHT;
+  show(_deal, SetupMap::DEAL_ALLOWED, 1.6);
+  put(_deal);
+  if (_deal) DealsPanel::startPos = originOf(*_deal);
+}
+
+void MapControls::updateRightButtons() {
+  const DailyBonusModel& bonus = Context::dailyBonusModel();
+  double y = top();
+  if (_dailyBonus) {
+    bool canSpin = bonus.freeSpin() || DailyBonusModel::SPIN_COST != 0;
+    show(_dailyBonus, !Context::isUnidentified() && bonus.loaded() && canSpin, 1.5);
+    _freeSpin->value(bonus.freeSpin());
+    if (_dailyBonus->visible()) y += step();
+  }
+  show(_moreGames, PromotionScreen::hasPromoData(), 1.8);
+  if (_moreGames) _moreGames->y = y;
+}
+
+void MapControls::updatePhoneButtons() {
+  bool isOnline = Context::isOnline(), isGuest = Context::isRegisteredGuest();
+  bool canSignIn = isOnline && !Context::isFBConnected();
+  _offline->visible(!isOnline);
+  _signIn->visible(canSignIn && !isGuest);
+  _earn->visible(canSignIn && isGuest);
+  if (_specialSaleBar) _specialSaleBar->visible(isOnline && Context::profileModel().getSaleCooldown() > 0);
+}
+
+void MapControls::updateEglButton() {
+  _eglButtonBar->visible(Context::endGameLoopModel().isAvailable() && leadsTo(Panel::LEVEL_START_PANEL_EGL));
+  if (_eglButtonBar->visible()) _eglButtonBar->updateButton();
+  placeEglButton();
+}
+
+// In the lower right corner, above the button to sign in.
+void MapControls::placeEglButton() {
+  double bottom = AlignUtil::STAGE_HEIGHT;
+  for (const ButtonPtr& button : {_signIn, _earn})
+    if (button && button->visible()) bottom = button->y;
+  _eglButtonBar->y = bottom - GAP - LayoutManager::ask("MapScreen.eglButtonBar.height").number(0);
+}
+
+void MapControls::place() {
+  for (const std::shared_ptr<Node>& part : std::initializer_list<std::shared_ptr<Node>>{
+           _dailyBonus, _moreGames, _offline, _signIn, _earn, _specialSaleBar, _eglButtonBar})
+    if (part) LayoutManager::positionFromRight(*part, "MapScreen." + part->name);
+  for (const ButtonPtr& button : {_signIn, _earn})
+    if (button) LayoutManager::positionFromBottom(*button, "MapScreen." + button->name);
+  if (_specialSaleBar) SpecialSalePanel::startPos = originOf(*_specialSaleBar);
+  placeEglButton();
+}
+
+}  // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/ui/Button.h"
+
+namespace game {
+
+class CountBubble;
+class EglButtonBar;
+class SettingsPanel2;
+class SpecialSaleBar;
+
+// What stands over the world map: counters, and the buttons to everything else in a column on each side. What
+// leads nowhere isn't there.
+class MapControls : public platform::Container {
+ public:
+  void updateButtons();  // by what the player may do now
+
+ protected:
+  void made() override;
+
+ private:
+  using ButtonPtr = std::shared_ptr<core::Button>;
+
+  void addBars();
+  void addLeftButtons();
+  void addRightButtons();
+  void addPhoneButtons();
+  ButtonPtr addButton(const std::string& name, std::string_view label, void (*press)());
+  static void show(const ButtonPtr& button, bool visible, double delay);
+  void updateLeftButtons();
+  void updateRightButtons();
+  void updatePhoneButtons();
+  void updateEglButton();
+  void placeEglButton();
+  void place();
+
+  std::shared_ptr<SpecialSaleBar> _specialSaleBar;
+  std::shared_ptr<EglButtonBar> _eglButtonBar;
+  ButtonPtr _gifts, _story, _quests, _tournament, _leaderboard, _deal;  // on the left, from above
+  ButtonPtr _dailyBonus, _moreGames;                                    // on the right
+  ButtonPtr _offline, _signIn, _earn;                                   // on phones; `_earn` is for guests
+  std::shared_ptr<CountBubble> _freeSpin;                               // at the daily bonus
+};
+
+}  // namespace game

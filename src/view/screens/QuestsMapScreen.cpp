@@ -1,0 +1,141 @@
+#include "view/screens/QuestsMapScreen.h"
+
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "controller/SetupMap.h"
+#include "controller/SoundsMap.h"
+#include "core/managers/AnimationsManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/utils/AlignUtil.h"
+#include "events/MapEvent.h"
+#include "events/UserEvent.h"
+#include "model/UserModel.h"
+#include "platform/Machine.h"
+#include "platform/device/Window.h"
+#include "view/bars/CoinsBar.h"
+#include "view/bars/LivesBar.h"
+#include "view/components/Parts.h"
+#include "view/components/QuestMap.h"
+#include "view/panels/SettingsPanel2.h"
+
+using namespace core;
+using namespace platform;
+
+namespace game {
+namespace {
+
+constexpr double FIRST_AFTER = 0.5, DELIVERY_STEP = 0.1, LEAVE_AFTER = 1;  // seconds
+
+// Its ground, its levels and its animal.
+SetupMap::Atlases atlasesOf(const QuestVO& quest) {
+  SetupMap::Atlases atlases = SetupMap::questAtlases(), slices = SetupMap::qmapSlices();
+  for (int slice : quest.slices)
+    if (slice > 0 && size_t(slice) < slices.size()) atlases.push_back(slices[size_t(slice)]);
+  return atlases;
+}
+
+}  // namespace
+
+void QuestsMapScreen::made() {
+  Screen::made();
+  _delivery = make<PendingDelivery>();
+  GameApp& root = Context::root();
+  root.on<&QuestsMapScreen::onResize>(ScreenEvent::RESIZE, *this);
+  root.on<&QuestsMapScreen::onUserLoaded>(UserEvent::USER_LOADED, *this);
+  root.on<&QuestsMapScreen::onLocaleChange>(UserEvent::LOCALE_CHANGE, *this);
+  root.on<&QuestsMapScreen::onAnimalBeginToEscape>(MapEvent::ANIMAL_BEGIN_TO_ESCAPE, *this);
+  root.on<&QuestsMapScreen::onAnimalEscaped>(MapEvent::ANIMAL_ESCAPED, *this);
+}
+
+void QuestsMapScreen::show(const Value& initObj) {
+  Screen::show(initObj);
+  if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = SetupMap::FPS / 2;
+  UserModel& user = Context::userModel();
+  auto quest = initObj["quest"].object<QuestVO>();
+  if (!quest) quest = user.getQuestByLevelNo(initObj["level"].whole());
+  if (!quest) return Context::root().send(ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
+  user.currentQuest = quest;
+  Context::soundsMap().updateMusic();
+  if (!_assets.ready(atlasesOf(*quest), {}, {*this, [this] { show(Value(this->initObj)); }})) return;
+  SetupMap& setup = Context::setupMap();
+  setup.onQuestAtlasesLoaded();
+  Context::root().hideLoading();
+  if (!created) createChildren(quest);
+  auto pending = initObj["pendingEvents"].object<PendingEvents>();
+  _map->update(pending != nullptr);
+  onResize();
+  _delivery->start(std::move(pending), Context::isMobile() ? FIRST_AFTER : 0, DELIVERY_STEP);
+}
+
+void QuestsMapScreen::createChildren(const std::shared_ptr<QuestVO>& quest) {
+  _map = make<QuestMap>(quest);
+  _mapSheet = add(make<TouchSheet>(_map, AlignUtil::stageRect(), 0, 0, false, false));
+  _mapSheet->lockZoom(true);
+  if (ENABLE_COINS) LayoutManager::position(*add(make<CoinsBar>()), "QuestMapScreen.coinsBar");
+  LayoutManager::position(*add(make<LivesBar>()), "QuestMapScreen.livesBar");
+  _closeButton = Parts(*this, "QuestMapScreen").button("closeButton", "panels/closeButton", {*this, [this] {
+                                                                                               onClose();
+                                                                                             }});
+  _settingsPanel = add(make<SettingsPanel2>());
+  _settingsPanel->init();
+  created = true;
+}
+
+void QuestsMapScreen::removeChildren() {
+  removeAll(true);
+  created = false;
+}
+
+void QuestsMapScreen::onResize() {
+  if (!created) return;
+  _mapSheet->viewport(AlignUtil::stageRect());
+  _mapSheet->autoZoom(_map->currentLevelPos());
+  LayoutManager::positionFromRight(*_closeButton, "QuestMapScreen.closeButton");
+}
+
+void QuestsMapScreen::onUserLoaded() {
+  if (!created) return;
+  _map->update(false);
+  onResize();
+}
+
+// What a level has left was told already.
+void QuestsMapScreen::onLocaleChange() {
+  if (!created) return;
+  removeChildren();
+  show(Value::map({{"quest", Context::userModel().currentQuest}}));
+}
+
+void QuestsMapScreen::hide() {
+  Screen::hide();
+  _assets.forget();
+  removeChildren();
+  AssetsManager& assets = Context::assetsManager();
+  Context::animationsManager().removeTextureAtlases(SetupMap::questAtlases());
+  assets.removeAtlases(SetupMap::qmapSlices());
+  assets.removeAtlases(SetupMap::questAtlases());
+}
+
+void QuestsMapScreen::showControls(bool visible) {
+  if (!created) return;
+  _closeButton->visible(visible);
+  _settingsPanel->visible(visible);
+}
+
+void QuestsMapScreen::onAnimalEscaped() {
+  showControls(true);
+  onClose();
+}
+
+void QuestsMapScreen::onClose() {
+  _closeButton->isEnabled(false);
+  GameApp& root = Context::root();
+  root.showLoading();
+  Value initObj = Value::map({{"backFromQuest", true}, {"pendingEvents", std::make_shared<PendingEvents>()}});
+  machine().tweens.after(LEAVE_AFTER, {*this, [&root, initObj] {
+                                         root.send(ScreenEvent::CHANGE_SCREEN,
+                                                   {.screenName = GameApp::MAP_SCREEN, .initObj = initObj});
+                                       }});
+}
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Screen.h"
+#include "core/ui/TouchSheet.h"
+#include "util/PendingDelivery.h"
+#include "util/ScreenAssets.h"
+
+namespace game {
+
+class CoinsBar;
+class LivesBar;
+class QuestMap;
+class QuestVO;
+class SettingsPanel2;
+
+// A quest: its levels, and the animal that they set free. `initObj` has the `quest`, and after a level the
+// `pendingEvents`.
+class QuestsMapScreen : public core::Screen {
+ public:
+  inline static bool ENABLE_COINS = true;
+
+  void show(const platform::Value& initObj = {}) override;
+  void hide() override;
+
+ protected:
+  void made() override;
+
+ private:
+  void createChildren(const std::shared_ptr<QuestVO>& quest);
+  void removeChildren();
+  void onResize();
+  void onUserLoaded();
+  void onLocaleChange();
+  void onAnimalBeginToEscape() { showControls(false); }
+  void onAnimalEscaped();
+  void showControls(bool visible);
+  void onClose();
+
+  ScreenAssets _assets;
+  std::shared_ptr<PendingDelivery> _delivery;
+  std::shared_ptr<QuestMap> _map;
+  std::shared_ptr<core::TouchSheet> _mapSheet;
+  std::shared_ptr<SettingsPanel2> _settingsPanel;
+  std::shared_ptr<core::Button> _closeButton;
+};
+
+}  // namespace game
