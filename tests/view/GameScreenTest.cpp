@@ -57,12 +57,17 @@ class LevelOnScreen : public StartWorld {
 class LevelOnPage : public LevelOnScreen {
  protected:
   LevelOnPage() : LevelOnScreen(false) {}
+  void chooseLevel() {
+    Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL,
+                                {.initObj = Value::map({{"levelNum", 21}}), .centerOnScreen = true});
+  }
 };
 
 }  // namespace
 
 TEST_F(LevelOnPage, LevelsFollowEachOther) {
   for (int round = 0; round < 2; ++round) {
+    chooseLevel();
     pressIn(panel<LevelStartPanel>(), "playButton");
     waitFor([] { return Context::gameModel().playing; }, 30);
     Context::gameModel().endGame(round ? GameModel::END_MOVESOUT : GameModel::END_SUCCESS);
@@ -73,7 +78,6 @@ TEST_F(LevelOnPage, LevelsFollowEachOther) {
 }
 
 TEST_F(LevelOnPage, ALevelMayBeLeftWhileItStarts) {
-  panel<LevelStartPanel>().close();
   Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
                               {.screenName = GameApp::GAME_SCREEN, .initObj = Value::map({{"level", 5}})});
   waitFor([] { return Context::gameModel().started(); }, 20);
