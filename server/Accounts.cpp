@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <random>
+#include <set>
 
 #include "platform/base/Json.h"
 #include "server/Secret.h"
@@ -19,7 +20,11 @@ constexpr const char* schema = R"(
   CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, isGuest INTEGER, record TEXT);
   CREATE TABLE IF NOT EXISTS passwords (number INTEGER PRIMARY KEY, player TEXT, digest TEXT);
   CREATE TABLE IF NOT EXISTS tokens (player TEXT PRIMARY KEY, digest TEXT);
-  CREATE TABLE IF NOT EXISTS calls (player TEXT, id TEXT, PRIMARY KEY (player, id)) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS runs (player TEXT, run TEXT, latest INTEGER, PRIMARY KEY (player, run)) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS calls (player TEXT, id TEXT);
+  INSERT OR IGNORE INTO runs SELECT player, substr(id, 1, instr(id, '-') - 1),
+    max(CAST(substr(id, instr(id, '-') + 1) AS INTEGER)) FROM calls GROUP BY 1, 2;
+  DROP TABLE calls;
   CREATE TABLE IF NOT EXISTS gifts (id TEXT PRIMARY KEY, sender TEXT, receiver TEXT, gift TEXT);
   CREATE INDEX IF NOT EXISTS members ON players (id) WHERE isGuest = 0;
   CREATE INDEX IF NOT EXISTS passwordsOfPlayer ON passwords (player);
@@ -30,6 +35,13 @@ Player read(const Value& record) {
   Player player;
   if (auto data = parseJson(record.text())) Fields::fill(player, *data);
   return player;
+}
+
+// "device-start-7": the seventh call of a run. Ids of another form are a run each.
+std::pair<std::string, double> runOf(const std::string& call) {
+  size_t dash = call.rfind('-');
+  double number = dash == std::string::npos ? notGiven : strictNumber(call.substr(dash + 1));
+  return number > 0 ? std::pair(call.substr(0, dash), number) : std::pair(call, 1.0);
 }
 
 std::string inventName() {
@@ -118,8 +130,25 @@ bool Accounts::isToken(const std::string& id, const std::string& token) {
 }
 
 bool Accounts::isNewCall(const Player& player, const std::string& call) {
-  _database->run("INSERT OR IGNORE INTO calls (player, id) VALUES (?, ?)", {player.id, call});
+  auto [run, number] = runOf(call);
+  _database->run(
+      "INSERT INTO runs (player, run, latest) VALUES (?, ?, ?) "
+      "ON CONFLICT DO UPDATE SET latest = excluded.latest WHERE excluded.latest > latest",
+      {player.id, run, number});
   return _database->changedRows() > 0;
+}
+
+void Accounts::forgetAnswered(const Player& player, const std::vector<std::string>& queue) {
+  std::set<std::string> waiting;
+  for (const std::string& call : queue) waiting.insert(runOf(call).first);
+  for (const std::string& run : waiting) {
+    std::string device = run.substr(0, run.find('-') + 1);
+    if (device.empty()) continue;
+    for (const auto& row :
+         _database->run("SELECT run FROM runs WHERE player = ? AND instr(run, ?) = 1", {player.id, device}))
+      if (!waiting.contains(row[0].text()))
+        _database->run("DELETE FROM runs WHERE player = ? AND run = ?", {player.id, row[0]});
+  }
 }
 
 void Accounts::give(const Player& sender, const std::string& receiver, const std::string& gift) {

@@ -41,8 +41,10 @@ class Accounts {
   // Nobody here can ask the social network, so the first token that a member shows is the one to show.
   bool isToken(const std::string& id, const std::string& token);
 
-  // False when this call of the player's has been here before.
+  // False when this call of the player's has been here before. Ids rise within a run of the game.
   bool isNewCall(const Player& player, const std::string& call);
+  // A device always sends its whole queue, so its runs that are no longer there have all their answers.
+  void forgetAnswered(const Player& player, const std::vector<std::string>& queue);
 
   void give(const Player& sender, const std::string& receiver, const std::string& gift);
   std::vector<Gift> giftsFor(const Player& player);

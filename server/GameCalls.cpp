@@ -274,13 +274,16 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
 
 // What has waited on the device, in its order. A call that makes no sense mustn't hold up the others.
 Result<Value> processCalls(GameCalls& calls, Player& player, const Value& arguments) {
+  std::vector<std::string> ids;
   for (const Value& call : arguments[0].items()) {
     std::string name = call["service"].text() + "." + call["method"].text();
     if (name == "CallsService.processCalls") continue;
+    if (call["id"].isText()) ids.push_back(call["id"].text());
     if (call["id"].isText() && !calls.accounts.isNewCall(player, call["id"].text())) continue;
     if (auto done = calls.call(name, player, call["params"]); !done)
       platform::log(platform::Level::warning, "server", name + ": " + done.error());
   }
+  calls.accounts.forgetAnswered(player, ids);
   return Value::map({{"status", "ok"}});
 }
 

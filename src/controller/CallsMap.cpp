@@ -49,12 +49,13 @@ void CallsMap::deleteApprequests(const Value& requestIds) {
 
 void CallsMap::changeLocale(const std::string& locale) {
   const UserModel& user = Context::userModel();
-  ScriptCaller::call(SetupMap::API_PATH + "/changeLocale", {}, {},
-                     Value::map({{"uid", user.userId()},
-                                 {"lang_code", locale},
-                                 {"isGuest", !Context::isFBConnected()},
-                                 {"token", user.token()},
-                                 {"hash", signUser()}}));
+  Value variables =
+      Value::map({{"uid", user.userId()}, {"lang_code", locale}, {"isGuest", !Context::isFBConnected()}});
+  if (Context::storageManager().serverChecksCalls()) {
+    variables.set("token", user.token());
+    variables.set("hash", signUser());
+  }
+  ScriptCaller::call(SetupMap::API_PATH + "/changeLocale", {}, {}, variables);
 }
 
 void CallsMap::registerCallbacks() {

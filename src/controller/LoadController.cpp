@@ -122,10 +122,14 @@ void LoadController::initUser() {
 
 void LoadController::loadUserData() {
   Context::callsMap().funnel("initServiceStart");
-  if (_initService) _initService->dispose();  // an earlier account's answer would come too late
+  stopLoadingUserData();
   _initService = make<RemoteService>("InitService");
   AsyncToken::watch(_initService->call("initGame"), {*this, [this](const Value& data) { onUserData(data); }},
                     {*this, [this] { onUserDataDisk(); }});
+}
+
+void LoadController::stopLoadingUserData() {
+  if (_initService) _initService->dispose();
 }
 
 void LoadController::onUserData(const Value& data) {

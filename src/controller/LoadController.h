@@ -40,6 +40,7 @@ class LoadController : public platform::Owner {
 
   virtual void initUser();
   void loadUserData();
+  void stopLoadingUserData();  // an answer would come too late
   virtual void onUserData(const Value& data);
   virtual void onUserDataDisk() { showGameDataError(); }  // the server has none, or can't be reached
   virtual void loadCrossPromotion();

@@ -6,6 +6,7 @@
 #include "controller/SetupMap.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/SoundsManager.h"
+#include "core/managers/StorageManager.h"
 #include "core/service/RemoteService.h"
 #include "core/utils/LogUtil.h"
 #include "core/utils/ObjectUtil.h"
@@ -52,6 +53,7 @@ void LoadController::loadLaunchParameters(const Value& parameters) {
   user.setPassword(text("servicesHash"));
   user.setLocale(parameters["locale"].text(SetupMap::DEFAULT_LOCALE));
   RemoteService::SERVICES_GATEWAY = text("gameServer");
+  Context::storageManager().serverChecksCalls(isOn("checksCalls"));
   AssetsManager::BASE_PATH = parameters["assetPath"].text(AssetsManager::BASE_PATH);
   AssetsManager::DATA_REV = SetupMap::RESET_CACHE ? int(machine().random() * 1000) : number("dataRev");
   AssetsManager::GRAPHICS_REV = number("graphicsRev");

@@ -101,13 +101,19 @@ void MobileLoadController::checkSocialLogin() {
 void MobileLoadController::initUser() {
   Context::root().startScreen().updateProgress(1);
   if (SetupMap::IS_BUYER) Context::levelsModel().splitMoves();
-  if (Context::isUnidentified()) return onUserDataDisk();
-  Context::serverQueue().loadCallsFromDisk({*this, [this] { loadUserData(); }});
+  if (Context::isUnidentified() || _isSilent) return onUserDataDisk();
+  waitForAnswer();
+  Context::serverQueue().loadCallsFromDisk({*this, [this, request = _request] {
+                                              if (request != _request) return;
+                                              waitForAnswer();
+                                              loadUserData();
+                                            }});
   if (!FBDataLoaded()) loadFBData();
   loadCrossPromotion();
 }
 
 void MobileLoadController::onUserData(const Value& data) {
+  machine().clock.cancel(_patience);
   if (!data["userData"].isMap()) return onUserDataDisk();  // it would take the place of the player's progress
   Value reply = data;
   if (!Context::isFBConnected()) reply.erase("friends");
@@ -129,6 +135,7 @@ void MobileLoadController::keepProgress(Value& reply) {
 }
 
 void MobileLoadController::onUserDataDisk() {
+  machine().clock.cancel(_patience);
   if (Context::isUnidentified()) {
     ServerError offline{.error = "alert_serverError_offline",
                         .callback = Callback::of({*this, [this] { initMobileGame(); }})};

@@ -13,6 +13,7 @@
 #include "model/LevelsModel.h"
 #include "model/TournamentSystem.h"
 #include "model/UserModel.h"
+#include "platform/Machine.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "view/panels/GiftsPanel.h"
@@ -27,14 +28,33 @@ namespace game {
 void MobileLoadController::ask(bool asGuest) {
   Context::guestFlag = asGuest;
   int request = ++_request;
+  _isSilent = false;
+  waitForAnswer();
   auto question = asGuest ? &MobileCallsMap::initMobiGuest : &MobileCallsMap::initMobi;
   (Context::mobileCallsMap()->*question)(
       {*this, [this, request](std::string_view reply) { onInitReply(request, reply); }},
       {*this, [this, request] { onInitEndpointDisk(request); }});
 }
 
+// A player whom this phone knows doesn't wait long for any answer. After the first silence nothing more is
+// asked: he plays on with what the phone remembers.
+void MobileLoadController::waitForAnswer() {
+  machine().clock.cancel(_patience);
+  if (!Context::isUnidentified())
+    _patience = machine().clock.after(PATIENCE, {*this, [this] { onSilence(); }});
+}
+
+void MobileLoadController::onSilence() {
+  _isSilent = true;
+  ++_request;
+  if (!gameDataLoaded()) return onInitEndpointDisk(_request);
+  stopLoadingUserData();
+  onUserDataDisk();
+}
+
 void MobileLoadController::onInitReply(int request, std::string_view text) {
   if (request != _request) return;
+  machine().clock.cancel(_patience);
   auto reply = parseJson(text);
   std::string guest = reply && Context::guestFlag ? ObjectUtil::toString((*reply)["userId"]) : "";
   if (!reply || !reply->isMap() || (Context::guestFlag && guest.empty())) {
@@ -54,6 +74,7 @@ void MobileLoadController::applyReply(const Value& reply) {
   std::vector<std::string> gateways;
   take(reply["gameServers"], gateways);
   if (!gateways.empty()) Context::storageManager().soGateways(gateways);
+  Context::storageManager().serverChecksCalls(reply["checksCalls"].boolean());
   if (reply.has("splitModifier")) loadSplitModifier(ObjectUtil::toString(reply["splitModifier"]));
   applyTournaments(reply);
   applyOffers(reply);
@@ -141,6 +162,7 @@ void MobileLoadController::chooseGameData(const Value& reply) {
 // What this phone remembers from the last time.
 void MobileLoadController::onInitEndpointDisk(int request) {
   if (request != _request) return;
+  machine().clock.cancel(_patience);
   Value stored = Context::storageManager().userData();
   UserModel& user = Context::userModel();
   user.setPassword(ObjectUtil::toString(stored["password"], user.password()));

@@ -11,6 +11,7 @@
 #include "main/DirectApp.h"
 #include "main/LocalServer.h"
 #include "platform/Machine.h"
+#include "platform/assets/Fetch.h"
 #include "platform/assets/Picture.h"
 #include "platform/display/Engine.h"
 #include "platform/storage/Folders.h"
@@ -53,6 +54,7 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
   m.renderer = _renderer.get();
   m.audio = &_audio;
   m.page = _page.get();
+  fileRetries = _page ? 4 : 0;
   m.device = makeDevice(options.forGame);
   openStorage();
   connect();

@@ -126,7 +126,8 @@ TEST_F(PhoneStart, GoesOnWithoutItsServer) {
     start();
     for (const char* name : {"/initMobi", "InitService.initGame", "CallsService.processCalls"})
       server.set(name, {{"", kind}});
-    waitFor([this] { return root().find("startGameButton") != nullptr; }, 60);
+    waitFor([this] { return root().find("startGameButton") != nullptr; },
+            10);  // of which 5 wait for a silent one
     EXPECT_EQ(Context::userModel().userId(), "7");
     EXPECT_EQ(Context::userModel().user()->username, "Finch");
     EXPECT_TRUE(Context::serverQueue().hasCallsInQueue());
@@ -142,6 +143,7 @@ TEST_F(PhoneStart, GoesOnWithoutItsServer) {
     press("okButton");
     waitForButtons();
   }
+  seconds(15);  // so long a silent server is still listened to
 }
 
 TEST_F(PhoneStart, OffersTheWaysInThatTheServerPermits) {

@@ -4,6 +4,8 @@
 
 #include "core/events/ServiceErrorEvent.h"
 #include "platform/Machine.h"
+#include "platform/storage/MemoryFiles.h"
+#include "platform/storage/Secrets.h"
 #include "server/AnswerTable.h"
 #include "server/DirectHttp.h"
 
@@ -150,4 +152,36 @@ TEST_F(ServerQueueTest, MayForgetWhatAnEarlierRunHasLeft) {
   auto isOffline = [] { return offline; };
   EXPECT_TRUE(make<ServerQueue>(storage, isOffline)->hasCallsInQueue());
   EXPECT_FALSE(make<ServerQueue>(storage, isOffline, true)->hasCallsInQueue());
+}
+
+TEST(LongQueue, IsWrittenInPartsAndReadBackWhole) {
+  MemoryFiles files;
+  Secrets secrets;
+  machine().files = &files;
+  machine().secrets = &secrets;
+  auto numbers = [](StorageManager& storage) {
+    std::vector<int> all;
+    Value queue = storage.userData()["callsQueue"];
+    for (const Value& call : queue.items()) all.push_back(call["params"][0].whole());
+    return all;
+  };
+  std::vector<int> expected;
+  for (int run = 0; run < 3; ++run) {
+    StorageManager storage("player");
+    EXPECT_EQ(numbers(storage), expected);
+    auto queue = make<ServerQueue>(storage, [] { return true; });
+    for (int i = 0; i < 70; ++i) {
+      expected.push_back(int(expected.size()));
+      queue->enqueueCall("S", "m", {expected.back()});
+    }
+    machine().clock.advance(1);
+  }
+  EXPECT_LT(files.read("player")->size(), 4000u) << "each call writes this anew";
+  StorageManager storage("player");
+  EXPECT_EQ(numbers(storage), expected);
+  std::string part = "calls-" + storage.userData()["callsQueue"][0]["id"].text() + "-50";
+  EXPECT_TRUE(files.exists(part));
+  storage.userData().set("callsQueue", Value::list());
+  storage.flushData();
+  EXPECT_FALSE(files.exists(part)) << "what has been answered is gone";
 }

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "platform/assets/Fetch.h"
 #include "tests/support/AssetFiles.h"
 #include "tests/support/World.h"
 
@@ -99,6 +100,7 @@ TEST_F(AssetStoreTest, AsksAServerForAFewFilesAtATime) {
   server.set("/a/2.json", {{.value = "two", .delay = 0.1}});
   server.set("/a/3.json", {{.value = "three", .delay = 0.1}});
   store->numConnections = 2;
+  fileRetries = 1;
   for (const char* name : {"1.json", "2.json?rev=7", "3.json"})
     store->enqueue(std::string("https://host/a/") + name);
   double last = 0;

@@ -4,6 +4,7 @@
 #include "tests/support/GameWorld.h"
 #include "view/game/BoardBottomLayer.h"
 #include "view/game/JellyLayer.h"
+#include "view/game/elements/Mole.h"
 #include "view/game/systems/BoardUtils.h"
 
 using namespace game;
@@ -25,6 +26,15 @@ TEST_F(LayersTest, SpinnersTurnWhatStandsOnThem) {
   frames(7);
   EXPECT_TRUE(view->bottomLayer()->allSpinnersStopped());
   EXPECT_EQ(colors(), ".2345,.2434,.1152") << "the empty slot turned, too: what is above it falls";
+}
+
+TEST_F(LayersTest, AMolesHolesTurnWithTheTable) {
+  play({.board = "M 2 3 4,2 3 4 5",
+        .under = Value::list({Value::map({{"col", 0}, {"row", 0}, {"type", "spinCW"}})})});
+  Context::dispatcher()->send(GameEvent::ROTATE_GEM_SPINNERS);
+  seconds(1.12);
+  auto& mole = dynamic_cast<Mole&>(gem(0, 1));
+  EXPECT_EQ(*mole._positions, (Mole::Positions{{0, 1}}));
 }
 
 TEST_F(LayersTest, CoversGoLayerByLayer) {

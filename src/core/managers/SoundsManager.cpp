@@ -20,6 +20,9 @@ std::string fullPath(const std::string& path) {
   return AssetsManager::completePath(path, AssetsManager::BASE_PATH, SoundsManager::SOUNDS_REV);
 }
 
+// Whoever got the channel may have stopped it.
+bool isHeard(const GameSound& sound) { return sound.channel && !sound.channel->disposed(); }
+
 }  // namespace
 
 // The sound itself, or those of a category that are loaded.
@@ -110,7 +113,7 @@ std::shared_ptr<Channel> SoundsManager::playSoundRange(const std::string& id, do
     return nullptr;
   }
   GameSound& sound = found->second;
-  if (sound.synchronized && sound.channel) return sound.channel;
+  if (sound.synchronized && isHeard(sound)) return sound.channel;
   if (sound.muted) return nullptr;
   sound.start = start;
   sound.end = end;
@@ -203,6 +206,7 @@ void SoundsManager::startTimer() {
 
 void SoundsManager::tick() {
   for (auto& [_, sound] : _sounds) {
+    if (!isHeard(sound)) sound.channel = nullptr;
     if (sound.channel) fade(sound);
     if (!sound.channel || sound.end == -1 || sound.channel->position() <= sound.end) continue;
     stop(sound);
@@ -248,7 +252,7 @@ const GameSound* SoundsManager::getSound(const std::string& id) const {
 
 std::shared_ptr<Channel> SoundsManager::getChannel(const std::string& id) const {
   const GameSound* sound = getSound(id);
-  return sound ? sound->channel : nullptr;
+  return sound && isHeard(*sound) ? sound->channel : nullptr;
 }
 
 int SoundsManager::getPosition(const std::string& id) const {

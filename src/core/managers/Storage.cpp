@@ -20,7 +20,8 @@ Storage::Storage(std::string storageName) : _name(std::move(storageName)) {
 void Storage::flushData() {
   if (_isFlushingSuspended || _name.empty()) return;
   auto saved = saveStored(*machine().files, _name, lastingData());
-  if (!saved) log(Level::error, "storage", "Cannot write to file: " + saved.error());
+  if (!saved) return log(Level::error, "storage", "Cannot write to file: " + saved.error());
+  onSaved();
 }
 
 void Storage::isFlushingSuspended(bool value) {

@@ -5,7 +5,9 @@
 #include "core/utils/ObjectUtil.h"
 #include "platform/Machine.h"
 #include "platform/base/Fields.h"
+#include "platform/base/Log.h"
 #include "platform/storage/Secrets.h"
+#include "platform/storage/Stored.h"
 
 using namespace platform;
 
@@ -30,6 +32,7 @@ Value withoutSecrets(std::string_view id, const Value& user) {
 
 StorageManager::StorageManager(std::string storageName) : Storage(std::move(storageName)) {
   Value users = data()["users"];
+  for (auto& [id, user] : users.entries()) readBlocks(user);
   for (auto& [id, user] : users.entries())
     for (std::string_view key : secretKeys)
       if (user.isMap() && !user.has(key)) {
@@ -38,12 +41,62 @@ StorageManager::StorageManager(std::string storageName) : Storage(std::move(stor
       }
 }
 
-Value StorageManager::lastingData() const {
+void StorageManager::readBlocks(Value& user) {
+  if (!user["callsBlocks"].isList()) return;
+  Value queue = Value::list(), blocks = user["callsBlocks"], rest = user["callsQueue"];
+  for (const Value& name : blocks.items()) {
+    auto block = loadStored(*machine().files, name.text());
+    if (!block) log(Level::error, "storage", "Cannot read from file: " + block.error());
+    Value calls = block ? (*block)["calls"] : Value();
+    for (const Value& call : calls.items()) queue.push(call);
+    _blocks.insert(name.text());
+  }
+  for (const Value& call : rest.items()) queue.push(call);
+  user.set("callsQueue", queue);
+  user.erase("callsBlocks");
+}
+
+void StorageManager::writeBlocks(Value& user) {
+  constexpr int blockSize = 50;
+  Value queue = user["callsQueue"], names = Value::list();
+  int size = int(queue.size()), done = 0;
+  for (; done + blockSize < size; done += blockSize) {
+    std::string first = queue[done]["id"].text(), last = queue[done + blockSize - 1]["id"].text();
+    std::string name = "calls-" + first + last.substr(std::min(last.rfind('-'), last.size()));
+    if (first.empty()) break;  // of an earlier version
+    if (!_blocks.contains(name)) {
+      Value calls = Value::list();
+      for (int i = done; i < done + blockSize; ++i) calls.push(queue[i]);
+      if (!saveStored(*machine().files, name, Value::map({{"calls", calls}}))) break;
+      _blocks.insert(name);
+    }
+    _blocksInUse.insert(name);
+    names.push(name);
+  }
+  if (!done) return;
+  Value rest = Value::list();
+  for (int i = done; i < size; ++i) rest.push(queue[i]);
+  user.set("callsBlocks", names);
+  user.set("callsQueue", rest);
+}
+
+void StorageManager::onSaved() {
+  for (const std::string& name : _blocks)
+    if (!_blocksInUse.contains(name)) (void)machine().files->remove(name);
+  _blocks = _blocksInUse;
+}
+
+Value StorageManager::lastingData() {
   Value lasting = Value::map(), all = data();
   for (const auto& [key, value] : all.entries()) lasting.set(key, value);
   if (!all["users"].isMap()) return lasting;
   Value users = Value::map(), held = all["users"];
-  for (const auto& [id, user] : held.entries()) users.set(id, withoutSecrets(id, user));
+  _blocksInUse.clear();
+  for (const auto& [id, user] : held.entries()) {
+    Value rest = withoutSecrets(id, user);
+    if (rest.isMap()) writeBlocks(rest);
+    users.set(id, rest);
+  }
   lasting.set("users", users);
   return lasting;
 }
@@ -84,6 +137,12 @@ std::vector<std::string> StorageManager::soGateways() const {
 
 void StorageManager::soGateways(const std::vector<std::string>& gateways) {
   data().set("gateways", give(gateways));
+  flushData();
+}
+
+void StorageManager::serverChecksCalls(bool value) {
+  if (serverChecksCalls() == value) return;
+  data().set("checksCalls", value);
   flushData();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string_view>
 #include <vector>
 
@@ -10,6 +11,17 @@ namespace core {
 // What the device remembers, with an object of its own for every account that has played on it. Passwords and
 // tokens are used like all else in it, but they are kept apart, in the machine's store for secrets. It serves
 // the phone and the page alike: the machine's files know where they lie.
+//
+// Saves stay readable for years: a key keeps its form. The device's own are below. An account's object holds
+//   userData, helpers, lives, profile           as the server tells them: UserModel, HelpersModel ...
+//   token, password, locale, isBuyer            texts and a flag: UserModel
+//   splitPercent, splitMax                      numbers: UserModel
+//   egl                                         map: EndGameLoopModel
+//   callsQueue (and callsBlocks in the file)    list of ServerCall: core/service/ServerQueue
+//   stats, awsStats, awsLBStats    lists of records, awsAuth, awsLBAuth texts: CallsMap
+//   hasPublishPermission                        flag: CallsMap
+//   music, sounds                               flags: SoundsMap
+//   appleSignIn                                 map with the user's id: AppleSignInManager
 class StorageManager : public Storage {
  public:
   static constexpr std::string_view UNIDENTIFIED_ACCOUNT = "unidentified";
@@ -26,13 +38,22 @@ class StorageManager : public Storage {
   void soDataRev(std::string_view revision);
   std::vector<std::string> soGateways() const;
   void soGateways(const std::vector<std::string>& gateways);
+  // The server tells calls apart by their ids, and asks who changes a language. Others take neither.
+  bool serverChecksCalls() const { return data()["checksCalls"].boolean(); }
+  void serverChecksCalls(bool value);
   std::string deviceId();  // made at the first call, and kept
 
  protected:
-  platform::Value lastingData() const override;
+  platform::Value lastingData() override;
+  void onSaved() override;
 
  private:
   void change(std::string_view key, std::string_view text);
+  void readBlocks(platform::Value& user);
+  void writeBlocks(platform::Value& user);
+
+  // A long queue isn't written anew with each call: its older part lies in files that never change.
+  std::set<std::string> _blocks, _blocksInUse;
 };
 
 }  // namespace core

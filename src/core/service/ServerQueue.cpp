@@ -7,6 +7,7 @@
 #include "core/service/ServerCall.h"
 #include "platform/Machine.h"
 #include "platform/base/Log.h"
+#include "platform/base/Md5.h"
 
 using namespace platform;
 
@@ -14,7 +15,7 @@ namespace core {
 
 void ServerQueue::made() {
   Owner::made();
-  _start = machine().clock.sinceEpoch();
+  _run = md5(_storage.deviceId()).substr(0, 8) + "-" + std::to_string(machine().clock.sinceEpoch());
   if (_startsEmpty) _storage.userData().set("callsQueue", Value::list());
 }
 
@@ -51,7 +52,7 @@ void ServerQueue::enqueueCall(std::string service, std::string method, std::vect
   executeCalls();
 }
 
-std::string ServerQueue::newId() { return std::to_string(_start) + "-" + std::to_string(++_count); }
+std::string ServerQueue::newId() { return _run + "-" + std::to_string(++_count); }
 
 // Earlier versions have left calls without ids. Those have to be saved before they are used.
 void ServerQueue::nameCalls(Value& calls) {
@@ -82,13 +83,20 @@ void ServerQueue::send(const Callback& callback) {
   _batch = Value::list();
   Value calls = this->calls();
   nameCalls(calls);
+  Value wire = Value::list();
   for (Value& call : calls.items()) {
     if (!call.isMap()) continue;  // a damaged save
     call.set("pendingAnswer", true);
     _batch.push(call);
+    wire.push(call);
+    if (_storage.serverChecksCalls()) continue;
+    Value plain = Value::map();  // a server that doesn't ask for ids may refuse them
+    for (const auto& [key, value] : call.entries())
+      if (key != "id") plain.set(key, value);
+    wire.items().back() = plain;
   }
   if (!_service) _service = make<RemoteService>("CallsService");
-  auto token = _service->call("processCalls", _batch);
+  auto token = _service->call("processCalls", wire);
   AsyncToken::watch(token, {*this, [this, batch = _batch] { onReply(batch); }},
                     {*this, [this, batch = _batch] { onFault(batch); }});
   AsyncToken::watch(token, callback, callback);  // what came meanwhile is on its way by then

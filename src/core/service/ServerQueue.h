@@ -82,7 +82,7 @@ class ServerQueue : public platform::Owner {
   bool _isSending = false, _together = false;
   std::vector<Callback> _loads;  // wait for its answer
   int _retryCnt = 0;
-  int64_t _start = 0;  // of this run, and what has been queued in it: no id is used twice
+  std::string _run;  // this device's present run, and what has been queued in it: ids rise within a run
   int _count = 0;
   platform::Clock::Id _retry = 0;  // of a batch that has failed
 };

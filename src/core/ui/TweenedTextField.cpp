@@ -22,6 +22,7 @@ TweenedTextField::TweenedTextField(std::shared_ptr<TextField> txt, DelayType del
 
 std::shared_ptr<Tween> TweenedTextField::setQueuedText(int value) {
   if (_tween) _tween->kill();
+  if (value == _currentValue && _txt->text().empty()) show(value);  // it was cleared
   if (value == _currentValue) return machine().tweens.to(*this, 0, {}, {.done = _complete});
   double time = _duration;
   if (_delayType == VARIABLE_DELAY) time *= std::fabs(double(value) - _currentValue);

@@ -57,7 +57,7 @@ void LogUtil::logRemotely(const Value& logObj, std::string_view userId, bool isM
   if (REMOTE_LOGGING_ENDPOINT.empty()) return;
   std::string json = writeJson(logObj);
   for (const std::string& filter : REMOTE_ERRORS_FILTER)
-    if (json.find(filter) != json.npos) return;
+    if (!filter.empty() && json.find(filter) != json.npos) return;
   Value variables =
       Value::map({{"log", json}, {"userId", userId}, {"platform", DisplayUtil::getPlatform(isMobile)}});
   ScriptCaller::call(REMOTE_LOGGING_ENDPOINT, {}, {}, variables);

@@ -7,7 +7,6 @@ namespace platform {
 namespace {
 
 constexpr double slowestFile = 600;  // seconds
-constexpr int mostFailures = 4;
 constexpr size_t largestFile = size_t(128) << 20;
 
 void read(const std::string& address, const Call<Result<FileBytes>&>& done) {
@@ -26,7 +25,7 @@ void ask(const std::string& address, const Call<Result<FileBytes>&>& done, int f
                   }};
   request.failed = {owner, [done, address, failures](const HttpError& error) {
                       bool mayWorkLater = error.kind == HttpError::Kind::io || error.code >= 500;
-                      if (mayWorkLater && failures < mostFailures) {
+                      if (mayWorkLater && failures < fileRetries) {
                         auto again = [done, address, failures] { ask(address, done, failures + 1); };
                         machine().clock.after(1 << failures, {*done.owner(), again});
                         return;

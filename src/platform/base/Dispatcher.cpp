@@ -55,7 +55,14 @@ void Dispatcher::deliverHere(const Signal& signal, const void* data, const void*
   if (!_listeners) return;
   auto listeners = _listeners;  // outlives this object if a handler drops it
   size_t count = listeners->all.size();
-  ++listeners->sending;
+  struct Sending {
+    Listeners& listeners;
+    explicit Sending(Listeners& l) : listeners(l) { ++l.sending; }
+    ~Sending() {  // a handler may throw
+      if (--listeners.sending == 0)
+        std::erase_if(listeners.all, [](const Listener& listener) { return !listener.invoke; });
+    }
+  } sending(*listeners);
   for (size_t i = 0; i < count; ++i) {
     if (listeners->all[i].type != signal.type || !listeners->all[i].alive()) continue;
     Listener listener = listeners->all[i];  // the list may grow
@@ -63,8 +70,6 @@ void Dispatcher::deliverHere(const Signal& signal, const void* data, const void*
     assert(listener.data == dataIdentity && "one event type, two kinds of data");
     listener.invoke(listener.object, data, signal);
   }
-  if (--listeners->sending == 0)
-    std::erase_if(listeners->all, [](const Listener& listener) { return !listener.invoke; });
 }
 
 }  // namespace platform

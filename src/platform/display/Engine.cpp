@@ -29,7 +29,11 @@ void Engine::frame(double seconds) {
     send(CONTEXT_READY);
   }
   if (!_running) return;
-  machine().tweens.advance(seconds);
+  try {
+    machine().tweens.advance(seconds);
+  } catch (const std::exception& error) {  // the frame goes on
+    _window.failed(error);
+  }
   _stage->send(FrameEvent::FRAME, {seconds});
   if (_statistics) countFrame(seconds);
 }

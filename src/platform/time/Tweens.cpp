@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <exception>
 #include <limits>
 #include <utility>
 
@@ -239,11 +240,18 @@ bool Tweens::moves(const double& number) const {
 void Tweens::advance(double seconds) {
   _now += seconds;
   ++_frame;
+  std::exception_ptr failure;  // of one tween: it ends, and all others go on
   for (size_t i = 0, count = _all.size(); i < count;
        ++i) {  // the list may grow; newcomers wait for the next tick
     Tween& tween = *_all[i];
     if (!tween.alive()) tween.kill();
-    if (tween._listed && !tween._paused) tween.advance(tween._options.frames ? 1 : seconds);
+    if (!tween._listed || tween._paused) continue;
+    try {
+      tween.advance(tween._options.frames ? 1 : seconds);
+    } catch (...) {  // it would do so in each frame
+      tween.kill();
+      if (!failure) failure = std::current_exception();
+    }
   }
   std::erase_if(_all, [](const auto& tween) { return !(tween->_held = tween->_listed); });
   for (size_t i = 0, count = _each.size(); i < count; ++i) {
@@ -251,6 +259,7 @@ void Tweens::advance(double seconds) {
     call(seconds);
   }
   std::erase_if(_each, [](const Call<double>& call) { return !call.alive(); });
+  if (failure) std::rethrow_exception(failure);
 }
 
 }  // namespace platform

@@ -2,8 +2,10 @@
 
 #include <array>
 #include <numbers>
+#include <set>
 
 #include "core/utils/AlignUtil.h"
+#include "view/game/elements/Mole.h"
 #include "view/game/systems/BoardUtils.h"
 
 using namespace platform;
@@ -70,10 +72,25 @@ void GemSpinner::placeGems() {
     gem->pawned = false;
     gem->centerGem();
   }
+  turnHoles(gems);
   _isRotating = false;
   board.state.actionEnded();
   board.state.obstaclesHasLaunched = false;  // now it's the others' turn
   BoardUtils::instance->dispatchBoardEvent(BoardEvent::START_ENGINE);
+}
+
+// Moles remember where their holes are.
+void GemSpinner::turnHoles(const std::array<GemPtr, 4>& gems) const {
+  std::set<std::shared_ptr<Mole::Positions>> families;
+  for (const GemPtr& gem : gems)
+    if (auto mole = std::dynamic_pointer_cast<Mole>(gem)) families.insert(mole->_positions);
+  for (const auto& family : families)
+    for (Slot& hole : *family)
+      for (auto [from, to] : steps())
+        if (from == hole) {
+          hole = to;
+          break;
+        }
 }
 
 }  // namespace game

@@ -1,12 +1,15 @@
 #pragma once
 
 #include <array>
+#include <memory>
 #include <string_view>
 
 #include "platform/display/Image.h"
 #include "util/Grid.h"
 
 namespace game {
+
+class Gem;
 
 // A turntable under two by two slots. After each swap it takes the pieces on it a quarter turn further.
 class GemSpinner : public platform::Image {
@@ -28,6 +31,7 @@ class GemSpinner : public platform::Image {
   };
   std::array<Step, 4> steps() const;
   void placeGems();
+  void turnHoles(const std::array<std::shared_ptr<Gem>, 4>& gems) const;
   bool _isRotating = false;
 };
 
