@@ -90,7 +90,9 @@ TEST_F(PopUpTest, DimsUnderTheNewestPanel) {
   EXPECT_EQ(stack(), "-a-");
   popUps->removeBackgroundScreenT();
   a->close();
-  EXPECT_EQ(stack(), "a") << "both kinds are gone with the last lock";
+  EXPECT_NE(stage().hit({5, 500}), layers->getLayer(3)->child(0).get()) << "what fades holds no touch";
+  seconds(0.4);
+  EXPECT_EQ(stack(), "") << "both kinds are gone with the last lock";
   popUps->removeBackgroundScreen();
   EXPECT_EQ(popUps->lockingPanelsNo(), 0);
 }
@@ -153,7 +155,7 @@ TEST_F(PopUpTest, SaysGoodbyeWhenItHasLeft) {
   EXPECT_EQ(goodbyes, 2) << "whoever asks while it leaves hears it, too";
   open("p");
   popUps->removeAllPanelsByClass(PanelClass::of<Note>());
-  EXPECT_EQ(stack(), "");
+  EXPECT_EQ(stack(), "-") << "only the dark fades";
   EXPECT_EQ(goodbyes, 2);
 }
 

@@ -113,6 +113,11 @@ TEST_F(LevelOnScreen, ABoosterIsUsedByATapAndExplainedByALongerTouch) {
   seconds(0.6);
   end(mallet);
   EXPECT_EQ(model.activeHelper, "") << "the player only wanted to know";
+  seconds(1);
+  begin(centre(node("switch")));
+  seconds(0.6);
+  EXPECT_TRUE(root().find("helperToolTip")) << "the next one explains itself, too";
+  end(centre(node("switch")));
   press("detonateAnimals");
   EXPECT_EQ(offers->times, 0) << "it opens at a later level";
   press("smash");

@@ -12,6 +12,11 @@
 using namespace platform;
 
 namespace core {
+namespace {
+
+constexpr double FADE_TIME = 0.2;
+
+}  // namespace
 
 void PopUpManager::made() {
   Owner::made();
@@ -171,8 +176,9 @@ void PopUpManager::dim(Dimming& screen, Point offset) {
   ++(&screen == &_backgroundScreenT ? _locksT : _locks);
   if (!screen) {
     screen = make<Box>(1, 1, BACKGROUND_SCREEN_COLOR);
-    screen->alpha = BACKGROUND_SCREEN_ALPHA;
+    screen->alpha = 0;
   }
+  fade(*screen, BACKGROUND_SCREEN_ALPHA);
   screen->x = offset.x, screen->y = offset.y;
   screen->scaleX = AlignUtil::STAGE_WIDTH - offset.x;
   screen->scaleY = AlignUtil::STAGE_HEIGHT - offset.y;
@@ -183,10 +189,20 @@ void PopUpManager::undim(Dimming& screen) {
   int& locks = &screen == &_backgroundScreenT ? _locksT : _locks;
   if (locks > 0) --locks, --_lockingPanels;
   if (locks == 0) {
-    if (screen) screen->removeFromParent();
+    if (screen) fade(*screen, 0);
   } else if (screen && screen->parent()) {
     placeUnderNewest(*screen);
   }
+}
+
+// Light and dark follow each other softly, and a panel that comes right after another finds it dark still.
+void PopUpManager::fade(Box& screen, double alpha) {
+  machine().tweens.killAll(screen);
+  screen.touchable = alpha > 0;
+  auto gone = [&screen, alpha] {
+    if (alpha == 0) screen.removeFromParent();
+  };
+  machine().tweens.to(screen, FADE_TIME, {{&screen.alpha, alpha}}, {.done = {screen, gone}});
 }
 
 // Right under the newest panel that is to be dimmed for. Others may lie between, and may have closed before.

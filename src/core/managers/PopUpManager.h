@@ -93,6 +93,7 @@ class PopUpManager : public platform::Owner {
   void play(const std::string& sound) const;
   void dim(Dimming& screen, platform::Point offset);
   void undim(Dimming& screen);
+  static void fade(platform::Box& screen, double alpha);
   void placeUnderNewest(platform::Box& screen);
   Container* layer() const { return _root.layer(_layer); }
   Container* topLayer() const { return _root.layer(LayersManager::TOP_LAYER); }

@@ -4,7 +4,6 @@
 
 #include "controller/Context.h"
 #include "core/managers/AnimationsManager.h"
-#include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/managers/SoundsManager.h"
@@ -12,10 +11,10 @@
 #include "events/Openings.h"
 #include "model/LevelsModel.h"
 #include "platform/Machine.h"
-#include "platform/display/Sliced.h"
 #include "util/Callback.h"
 #include "util/Pivot.h"
 #include "view/components/GoalItem.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
 using core::AlignUtil;
@@ -29,16 +28,12 @@ constexpr double radians(double degrees) { return degrees * std::numbers::pi / 1
 }  // namespace
 
 void LevelGoalAlert::createChildren() {
-  core::AssetsManager& assets = Context::assetsManager();
-  support = add(make<NineSlice>(assets.getTexture("panels/goalAlertSupport"),
-                                LayoutManager::askRectangle("LevelGoalAlert.support.grid").value_or(Rect())));
-  LayoutManager::apply(*support, "LevelGoalAlert.support");
-  auto strip = add(make<Image>(assets.getTexture("panels/goalsbg")));
-  LayoutManager::apply(*strip, "LevelGoalAlert.goalSupport");
+  Parts parts(*this, "LevelGoalAlert");
+  support = parts.frame("support", "panels/goalAlertSupport");
+  parts.picture("goalSupport", "panels/goalsbg");
   add(createGoals());
-  title = Context::langManager().getLang("goal_" +
-                                         Context::levelsModel().getMode(argsOf<LevelGoals>(initObj).levelNo));
-  titleStyle = LayoutManager::askStyle("LevelGoalAlert.titleStyle");
+  std::string mode = Context::levelsModel().getMode(argsOf<LevelGoals>(initObj).levelNo);
+  parts.headline(*support, Context::langManager().getLang("goal_" + mode));
   pivotToMiddle(*this);  // it turns about its middle
   Alert::createChildren();
 
@@ -51,7 +46,7 @@ void LevelGoalAlert::createChildren() {
                        wobble(10);
                      }});
   tweens.after(2.5, {*this, [this] { leave(); }});
-  tweens.after(0.3, {*this, [this] { showFrog(); }});  // they arrive together
+  tweens.after(0.6, {*this, [this] { showFrog(); }});  // the board hangs by then
 }
 
 std::shared_ptr<Container> LevelGoalAlert::createGoals() const {
@@ -75,7 +70,7 @@ void LevelGoalAlert::showFrog() {
   auto display = parent()->add(_frog->display(), parent()->indexOf(*this));
   display->touchable = false;
   display->x = AlignUtil::screenCenter().x;
-  display->y = AlignUtil::screenCenter().y - support->height() / 2 + 14 + offsets.value_or(Point()).y;
+  display->y = AlignUtil::screenCenter().y - height() / 2 + 14 + offsets.value_or(Point()).y;
   _frog->play("jumpUp", 1);
 }
 

@@ -1,13 +1,25 @@
 #include "view/alerts/NoLivesAlert.h"
 
 #include "controller/Context.h"
+#include "core/managers/LangManager.h"
+#include "core/utils/StringUtil.h"
 #include "events/OpenPanelEvent.h"
+#include "model/LivesModel.h"
+#include "platform/Machine.h"
 #include "view/screens/PromotionScreen.h"
+
+using namespace platform;
 
 namespace game {
 
 void NoLivesAlert::createChildren() {
-  say("alert_noLives");
+  auto text = addFrame(Context::langManager().getLang("alert_noLives_title"), {});
+  auto tell = [text = text.get()] {
+    std::string time = core::StringUtil::formatTime(Context::livesModel().timeToNextLife());
+    text->text(Context::langManager().getLang("alert_noLives_body", time));
+  };
+  tell();
+  machine().clock.every(1, {*text, tell});
   auto onAdd = [this] {
     close();
     Context::dispatcher()->send(OpenPanelEvent::ADD_LIVES_PANEL);

@@ -4,6 +4,7 @@
 #include "ads/AdvertStats.h"
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
+#include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/ObjectUtil.h"
@@ -24,9 +25,11 @@ OutOfMovesAlert::OutOfMovesAlert()
     : GameAlert(Context::tourneySystem().playingNowTGame ? "OutOfMovesAlertT" : "OutOfMovesAlert") {}
 
 void OutOfMovesAlert::createChildren() {
-  say("alert_outOfMoves");
-  int cost = Context::helpersModel().getHelper(HelpersModel::EXTRA_MOVES)->cost;
-  parts.paidButton("okButton", {*this, [this] { onBuy(); }}, "button_buyMoves", cost);
+  const core::LangManager& lang = Context::langManager();
+  auto moves = Context::helpersModel().getHelper(HelpersModel::EXTRA_MOVES);
+  const char* offer = Context::gameModel().checkFuuu() ? "alert_outOfMoves_close" : "alert_outOfMoves_body";
+  addFrame(lang.getLang("alert_outOfMoves_title"), lang.getLang(offer, moves->params["extraMoves"]));
+  parts.paidButton("okButton", {*this, [this] { onBuy(); }}, "button_buyMoves", moves->cost);
   core::Button::Call end{*this, [this] { onEnd(); }};
   if (Context::tourneySystem().playingNowTGame)
     parts.button("cancelButton", "panels/cancelButton", end, "button_endGame");

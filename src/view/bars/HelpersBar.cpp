@@ -188,8 +188,10 @@ void HelpersBar::updateAvailability() {
 void HelpersBar::onHelperTouch(const TouchEvent& event, Button& button) {
   Clock& clock = machine().clock;
   const Touch* touch = event.on(button);
+  if (!touch && _touched != button.data.text()) return;  // the finger is on another one by now
   if (!touch) return removeTooltipLater();
   if (touch->phase == Phase::began) {
+    _touched = button.data.text();
     _touchStartTime = clock.now();
     clock.cancel(_idtTouch), clock.cancel(_idtTooltipRemove);
     if (!Context::isMobile()) return showTooltip(button);

@@ -57,6 +57,7 @@ class HelpersBar : public platform::Container {
   std::shared_ptr<HelperToolTip> _toolTip;
   platform::Clock::Id _idtTouch = 0, _idtTooltipRemove = 0;
   double _touchStartTime = 0;
+  std::string _touched;  // the booster that a finger went to last
 };
 
 }  // namespace game

@@ -14,6 +14,7 @@ class BoosterToolTip : public platform::Container {
   // Seconds that a finger rests on something until its tip shows, and that the tip stays afterwards.
   inline static double TOOLTIP_DELAY_TIME = 0.5;
 
+  static std::string describe(const std::string& booster);  // what it does
   void update(const std::string& name, platform::Point point);
 
  protected:

@@ -238,8 +238,10 @@ void BoostersSelector::onAdShown(const AdEvent& event) {
 void BoostersSelector::onTouch(const TouchEvent& event, Button& button) {
   Clock& clock = machine().clock;
   const Touch* touch = event.on(button);
+  if (!touch && _touched != button.data.text()) return;  // the finger is on another one by now
   if (!touch || touch->phase == Phase::ended) return removeTooltipLater();
   if (touch->phase != Phase::began) return;
+  _touched = button.data.text();
   clock.cancel(_idtTouch), clock.cancel(_idtTooltipRemove);
   removeTooltip();
   if (!Context::isMobile()) return showTooltip(button);

@@ -64,6 +64,7 @@ class BoostersSelector : public platform::Container {
   std::map<std::string, Item> _boosters;
   std::shared_ptr<Container> _adverts, _row;
   std::shared_ptr<BoosterToolTip> _toolTip;
+  std::string _touched;           // the booster that a finger went to last
   std::shared_ptr<Button> _held;  // whose tip shows: letting it go doesn't choose it
   platform::Clock::Id _idtTouch = 0, _idtTooltipRemove = 0;
 };

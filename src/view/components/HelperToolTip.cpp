@@ -9,6 +9,7 @@
 #include "core/utils/ObjectUtil.h"
 #include "model/HelpersModel.h"
 #include "view/bars/HelpersBar.h"
+#include "view/components/BoosterToolTip.h"
 
 using namespace platform;
 using core::AlignUtil;
@@ -18,6 +19,7 @@ namespace game {
 
 void HelperToolTip::made() {
   Container::made();
+  name = "helperToolTip";
   touchable = false;
   core::AssetsManager& assets = Context::assetsManager();
   _support = add(make<Image>(assets.getTexture("panels/boosterToolTip")));
@@ -39,7 +41,7 @@ void HelperToolTip::update(const std::string& name, Point point) {
   _txtTitle->text(lang.getLang("helper_" + name));
   bool isExtra = name == HelpersModel::EXTRA_TIME || name == HelpersModel::EXTRA_MOVES;
   if (isExtra || HelpersBar::isUnlocked(*helper))
-    _txtBody->text(lang.getLang("helper_" + name + "_descr", helper->params[name]));
+    _txtBody->text(BoosterToolTip::describe(name));
   else
     _txtBody->text(lang.getLang("tooltip_unlockHelper", helper->minLevel));
   position(point);

@@ -41,7 +41,7 @@ std::shared_ptr<NineSlice> Parts::frame(const std::string& place, std::string_vi
   return put(make<NineSlice>(texture(name), grid.value_or(Rect())), place);
 }
 
-void Parts::headline(const Node& frame, const std::string& text) const {
+std::shared_ptr<TextField> Parts::headline(const Node& frame, const std::string& text) const {
   auto ribbon = _view.add(make<ThreeSlice>(texture("panels/ribbon"), 100, 220));
   auto by = LayoutManager::askRectangle("PanelRibbon").value_or(Rect());
   ribbon->name = "ribbon";
@@ -54,6 +54,7 @@ void Parts::headline(const Node& frame, const std::string& text) const {
   field->name = "txtTitle";
   field->x += ribbon->x, field->y += ribbon->y;
   field->text(text);
+  return field;
 }
 
 std::shared_ptr<TextField> Parts::text(const std::string& place, const std::string& text) const {

@@ -26,7 +26,7 @@ class Parts {
   // Loads a photo into a picture, which keeps its size.
   static void photo(const std::shared_ptr<platform::Image>& picture, const std::string& path);
   // A ribbon over the frame's upper edge.
-  void headline(const platform::Node& frame, const std::string& text) const;
+  std::shared_ptr<platform::TextField> headline(const platform::Node& frame, const std::string& text) const;
   std::shared_ptr<platform::TextField> text(const std::string& place, const std::string& text) const;
   // `label`: a key of the texts; empty for none.
   std::shared_ptr<core::Button> button(const std::string& place, std::string_view texture,

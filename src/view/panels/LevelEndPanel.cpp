@@ -37,9 +37,7 @@ void LevelEndPanel::createChildren() {
   addStars("emptyStar");
   _starsFull = addStars("fullStar", result.stars);
   for (const auto& star : _starsFull->children()) star->visible(false);
-  auto txtScore = panelHolder->add(
-      core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("LevelEndPanel.txtScore")));
-  txtScore->text(lang.getLang("panel_levelComplete_levelScore", result.score));
+  parts().text("txtScore", lang.getLang("panel_levelComplete_levelScore", result.score));
   auto goals = panelHolder->add(make<EndGoals>(levelNo));
   LayoutManager::position(*goals, "LevelEndPanel.goals", {0, 107 - goals->height() / 2});
   if (won)

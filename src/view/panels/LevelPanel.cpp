@@ -14,22 +14,12 @@ using core::LayoutManager;
 namespace game {
 
 void LevelPanel::addFrame(const std::string& title, const char* pictureName, Button::Call onClose) {
-  core::AssetsManager& assets = Context::assetsManager();
   panelHolder = add(make<Container>());
-  auto support = panelHolder->add(
-      make<NineSlice>(assets.getTexture("panels/panelBack2"),
-                      LayoutManager::askRectangle(_layout + ".support.grid").value_or(Rect())));
+  auto support = parts().frame("support", "panels/panelBack2");
   support->touchable = false;
-  LayoutManager::apply(*support, _layout + ".support");
-  auto txtLevel = panelHolder->add(
-      core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle(_layout + ".txtLevel")));
-  txtLevel->text(title);
-  closeButton =
-      panelHolder->add(Button::createButton(assets.getTexture("panels/closeButton"), std::move(onClose)));
-  closeButton->name = "closeButton";
-  LayoutManager::apply(*closeButton, _layout + ".closeButton");
-  picture = panelHolder->add(make<Image>(assets.getTexture(pictureName)));
-  LayoutManager::apply(*picture, _layout + ".picture");
+  picture = parts().picture("picture", pictureName);
+  parts().headline(*support, title);
+  closeButton = parts().button("closeButton", "panels/closeButton", std::move(onClose));
 }
 
 std::shared_ptr<Container> LevelPanel::addStars(const char* texture, int count) {
@@ -48,13 +38,7 @@ std::shared_ptr<Container> LevelPanel::addStars(const char* texture, int count) 
 
 std::shared_ptr<core::Button> LevelPanel::addMainButton(const std::string& place, const char* label,
                                                         Button::Call action) {
-  std::string layout = _layout + "." + place;
-  auto button = panelHolder->add(Button::createButton(
-      Context::assetsManager().getTexture("panels/okButton"), std::move(action),
-      Context::langManager().getLang(label), LayoutManager::askStyle(layout + ".label")));
-  button->name = place;
-  LayoutManager::apply(*button, layout);
-  return button;
+  return parts().button(place, "panels/okButton", std::move(action), label);
 }
 
 void LevelPanel::fitToStage() {

@@ -5,6 +5,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Panel.h"
 #include "platform/display/Image.h"
+#include "view/components/Parts.h"
 
 namespace game {
 
@@ -22,6 +23,7 @@ class LevelPanel : public core::Panel {
   // Three in a row, or only the first ones.
   std::shared_ptr<platform::Container> addStars(const char* texture, int count = 3);
   std::shared_ptr<Button> addMainButton(const std::string& place, const char* label, Button::Call action);
+  Parts parts() const { return Parts(*panelHolder, _layout); }
   void fitToStage();
 
   int levelNo = 0;

@@ -31,17 +31,19 @@ void LevelStartPanel::createChildren() {
   auto start = argsOf<LevelStart>(initObj);
   levelNo = start.levelNum;
   Context::helpersModel().restoreAllCosts();
-  addFrame(Context::langManager().getLang("panel_levelStart_level",
-                                          start.localLevelNum ? start.localLevelNum : levelNo),
+  const core::LangManager& lang = Context::langManager();
+  addFrame(lang.getLang("panel_levelStart_level", start.localLevelNum ? start.localLevelNum : levelNo),
            "panels/levelStartPicture", {*this, [this] { close(); }});
   showOwnPicture();
   auto stars = addStars("emptyStar");
   for (int i = 0; i < Context::userModel().getLevelStars(levelNo) && i < stars->count(); ++i)
     std::static_pointer_cast<Image>(stars->child(i))->region(Context::assetsManager().getTexture("fullStar"));
   _playButton = addMainButton("playButton", "button_play", {*this, [this] { onPlay(); }});
-  auto strip = panelHolder->add(make<Image>(Context::assetsManager().getTexture("panels/goalsbg")));
-  LayoutManager::apply(*strip, "LevelStartPanel.goalSupport");
+  bool hasBoss = Context::levelsModel().getMode(levelNo) == GameModel::BOSS_MODE;
+  parts().text("txtGoals", lang.getLang(hasBoss ? "goal_boss" : "panel_levelStart_collect"));
+  parts().picture("goalSupport", "panels/goalsbg");
   panelHolder->add(createGoals());
+  parts().text("txtBoosters", lang.getLang("panel_levelStart_boosters"));
   _boosters = panelHolder->add(make<BoostersSelector>(levelNo));
   LayoutManager::position(*_boosters, "LevelStartPanel.boosters");
   fitToStage();

@@ -9,6 +9,7 @@
 #include "model/HelpersModel.h"
 #include "util/Callback.h"
 #include "view/bars/CoinsBar.h"
+#include "view/components/BoosterToolTip.h"
 #include "view/components/Parts.h"
 
 using namespace platform;
@@ -23,7 +24,7 @@ void PurchasePanel::createChildren() {
   Parts parts(*this, "PurchasePanel");
   parts.headline(*parts.frame("support", "panels/panelBack2"), lang.getLang("panel_purchase_title"));
   parts.text("txtBody", lang.getLang("helper_" + name));
-  parts.text("txtFooter", lang.getLang("helper_" + name + "_descr"));
+  parts.text("txtFooter", BoosterToolTip::describe(name));
   auto picture = add(make<Image>(Context::assetsManager().getTexture("helpers/" + name)));
   core::AlignUtil::fit(LayoutManager::askRectangle("PurchasePanel.picture").value_or(Rect()), *picture,
                        false);

@@ -21,6 +21,7 @@
 #include "platform/Machine.h"
 #include "util/Pivot.h"
 #include "view/components/Parts.h"
+#include "view/components/TallStage.h"
 
 using namespace core;
 using namespace platform;
@@ -127,6 +128,7 @@ void SettingsPanel2::addLocaleButton() {
 void SettingsPanel2::place() {
   x = -8;
   y = AlignUtil::STAGE_HEIGHT - _toggle->height() + 12;
+  if (Context::isMobile()) y -= TallStage::margin();
   if (!_dim) return;
   _dim->x = -x, _dim->y = -y;
   _dim->width(AlignUtil::STAGE_WIDTH), _dim->height(AlignUtil::STAGE_HEIGHT);
