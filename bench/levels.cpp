@@ -23,6 +23,15 @@ namespace {
 
 constexpr int plenty = 80;  // moves: enough to reach the goals
 constexpr double careless = 0.1, usual = 0.5, keen = 1;
+constexpr int mostLeft = 4;        // moves: each means more waiting at the end
+constexpr int concession = 10;     // percent of wins, for that
+constexpr double grandFinale = 2;  // seconds: its clip isn't loaded here
+
+template <class T>
+T median(std::vector<T> values) {
+  std::ranges::sort(values);
+  return values.empty() ? T() : values[values.size() / 2];
+}
 
 // What was seen in some games of a level.
 struct Games {
@@ -30,6 +39,12 @@ struct Games {
   double turns = 0, swaps = 0, matches = 0, blasts = 0, shuffles = 0;
   std::map<std::string, int> last;  // games in which this goal was the last
 
+  int left(int moves) const {  // by a usual win
+    std::vector<int> rests;
+    for (int n : needed)
+      if (n <= moves) rests.push_back(moves - n);
+    return median(std::move(rests));
+  }
   double wonIn(int moves) const {  // percent
     return 100.0 * double(std::ranges::count_if(needed, [&](int n) { return n <= moves; })) /
            double(needed.size());
@@ -48,15 +63,20 @@ class Levels : public LevelWorld {
   Result playGame(int level, int seed, double attention);
   Games playFreely(int level, int games, double attention);
   std::vector<int> scores(int level, int moves, int games);
+  void onMatching();
 
   Games _seen;
-  bool _free = false;       // the game ends with its goals, whatever moves are left
-  std::vector<bool> _done;  // by goal, when the board stood still last
+  std::vector<int> _left;        // moves that won games had over
+  std::vector<double> _finales;  // seconds from their last goal to their end
+  double _wonAt = 0;             // 0: not yet
+  bool _free = false;            // the game ends with its goals, whatever moves are left
+  std::vector<bool> _done;       // by goal, when the board stood still last
 };
 
 Levels::Levels() {
   auto on = [&](const auto& type, auto act) { Context::dispatcher()->on(type, {root(), act}); };
   on(GameEvent::BOARD_STABLE, [this] { onStable(); });
+  on(GameEvent::TRYING_MATCH, [this] { onMatching(); });
   on(ScoreEvent::SCORE_MATCH_3, [this] { ++_seen.matches; });
   for (const auto* type :
        {&ScoreEvent::SCORE_MATCH_4, &ScoreEvent::SCORE_MATCH_TL, &ScoreEvent::SCORE_MATCH_5})
@@ -81,6 +101,10 @@ void Levels::onStable() {
   model.movesLeft(0);
 }
 
+void Levels::onMatching() {
+  if (_wonAt == 0 && Context::gameModel().checkTaskDone(false)) _wonAt = platform::machine().tweens.now();
+}
+
 LevelWorld::Result Levels::playGame(int level, int seed, double attention) {
   auto& storage = Context::storageManager();
   platform::Value calls = storage.data()["users"][storage.activeUser()]["callsQueue"];
@@ -101,12 +125,19 @@ Games Levels::playFreely(int level, int games, double attention) {
   return _seen;
 }
 
-// Of the games that the usual player wins, rising.
+// Of the games that the usual player wins, rising. Tells also how long their ends take.
 std::vector<int> Levels::scores(int level, int moves, int games) {
   std::vector<int> scores;
+  _left.clear(), _finales.clear();
   Context::levelsModel().getLevel(level)->moves = moves;
-  for (int i = 1; i <= games; ++i)
-    if (Result game = playGame(level, 1000 + i, usual); game.won) scores.push_back(game.score);
+  for (int i = 1; i <= games; ++i) {
+    _wonAt = 0;
+    Result game = playGame(level, 1000 + i, usual);
+    if (!game.won) continue;
+    scores.push_back(game.score);
+    _left.push_back(game.left);
+    _finales.push_back(platform::machine().tweens.now() - _wonAt + (game.left ? grandFinale : 0));
+  }
   std::ranges::sort(scores);
   return scores;
 }
@@ -128,8 +159,10 @@ void Levels::measure(const Level& level, int games, bool tunes) {
   Context::levelsModel().getLevel(level.number)->score = 1;  // so that every win counts
   Games seen = playFreely(level.number, games, usual);
   tunes &= level.wins > 0;
-  if (tunes)
+  if (tunes) {
     for (moves = 1; moves < plenty && seen.wonIn(moves) + seen.wonIn(moves + 1) < 2 * level.wins;) ++moves;
+    while (seen.left(moves) > mostLeft && seen.wonIn(moves - 1) > level.wins - concession) --moves;
+  }
   double least = playFreely(level.number, games / 2, careless).wonIn(moves);
   double most = playFreely(level.number, games / 2, keen).wonIn(moves);
   std::vector<int> points = scores(level.number, moves, games / 2);
@@ -143,12 +176,13 @@ void Levels::measure(const Level& level, int games, bool tunes) {
          blasts = 10 * seen.blasts / seen.turns;
   std::printf(
       "%4d  %2d moves  won %3.0f (%.0f to %.0f)  close %2.0f  swaps %4.1f  matches %.1f  blasts in ten %.1f  "
-      "score %d\n",
-      level.number, moves, won, least, most, close, swaps, matches, blasts, score);
+      "score %d  over %d, ends in %.1f s\n",
+      level.number, moves, won, least, most, close, swaps, matches, blasts, score, median(_left),
+      median(_finales));
   auto warn = [](bool when, const std::string& text) {
     if (when) std::printf("      ! %s\n", text.c_str());
   };
-  warn(level.wins && std::abs(won - level.wins) > 7, "aim missed: " + std::to_string(level.wins));
+  warn(level.wins && std::abs(won - level.wins) > concession, "aim missed: " + std::to_string(level.wins));
   warn(moves > 30, "long");
   warn(seen.wonIn(plenty) < 97, "goals may stay out of reach");
   warn(seen.shuffles > games * 0.2, "often without a move");
