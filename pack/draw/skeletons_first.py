@@ -48,14 +48,15 @@ def clouds():
     skeleton.bones[-1].update(scaleX=(REACH + 40) / 8, scaleY=(BOTTOM - TOP) / 8)
     skeleton.slot("plain", "plain", [plain])
     rows, step = 10, (BOTTOM - TOP) / 9
-    closing = {"plain": f"0 x-{REACH + 300} quadOut | .62 x14 | .8"}
-    opening = {"plain": f"0 | .16 x16 quadIn | .74 x-{REACH + 300} | .8 x-{REACH + 300}"}
+    # It comes behind the last row and leaves before the first: its edge is straight.
+    far = REACH + 460
+    closing = {"plain": f"0 x-{far} | .12 x-{far} quadOut | .7 x14 | .8"}
+    opening = {"plain": f"0 x14 quadIn | .6 x-{far} | .8 x-{far}"}
     for row in range(rows):
         y = TOP + row * step
         name = f"row{row}"
         skeleton.bone(name, "all", 0, y)
         late = row * 7 % rows / rows * 0.12  # neighbours come at different times
-        far = REACH + 460
         closing[name] = f"0 x-{far} | {late:.3f} x-{far} quadOut | {.56 + late:.3f} x26 | .8"
         opening[name] = f"0 | {.08 + late:.3f} x22 quadIn | {.68 + late:.3f} x-{far} | .8 x-{far}"
         for number, x in enumerate((REACH - 30, REACH - 330, REACH - 640, REACH - 950)):

@@ -2,6 +2,7 @@
 #include "events/HelperEvent.h"
 #include "model/GameModel.h"
 #include "tests/support/GameWorld.h"
+#include "tests/support/LevelPlayer.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/systems/InputSystem.h"
 
@@ -116,6 +117,19 @@ TEST_F(InputTest, SwappedPiecesKeepTheirSlotsOnTheWay) {
     lost += gem && board().gemsMatrix.get(gem->row, gem->column).get() != gem;
   }
   EXPECT_EQ(lost, 0) << "others fell into their slots";
+}
+
+TEST_F(InputTest, ASwipeThatComesALittleEarlyCountsWhenTheBoardOpens) {
+  Value goal = Value::map({{"taskType", "collectCrates"}, {"amount", 1}});
+  play({.board = BOARD,
+        .settings = Value::map({{"moves", 9}, {"colors", 5}, {"tasks", Value::list({goal})}})});
+  swap({1, 1}, {2, 1});
+  while (!board().state.obstaclesHasLaunched) frames(1);  // all stands, but the board isn't open yet
+  auto [from, to] = LevelPlayer::swaps(board()).front();
+  swap(from, to);
+  EXPECT_EQ(moves(), 8);
+  seconds(0.3);
+  EXPECT_EQ(moves(), 7);
 }
 
 TEST_F(InputTest, WaitsWhileItMayNot) {

@@ -135,7 +135,16 @@ void IBoosterView::showChargeFromSoul() {
                                                }});
 }
 
-void IBoosterView::showTransformToBomb() { play({{TO_BOMB}}); }
+void IBoosterView::showTransformToBomb() {
+  play({{TO_BOMB}});
+  lean(-0.2, 0.5);  // it waits for its throw
+}
+
+void IBoosterView::lean(double angle, double seconds) {
+  if (!_boosterArmature) return;
+  Node& figure = *_boosterArmature->display();
+  machine().tweens.to(figure, seconds, {{&figure.rotation, angle}}, {.ease = ease::backOut});
+}
 
 void IBoosterView::throwBomb() {
   if (EndingSystem::inst && EndingSystem::inst->endingInitiated) return;
@@ -159,8 +168,10 @@ void IBoosterView::playNext() {
 void IBoosterView::playAnimation(Step step, bool hold) {
   if (_repeat) _repeat->kill();
   _animationState = step.name;
-  // The board waits for the throw, whether there is a figure or not.
-  if (step.name == THROW) machine().tweens.after(THROW_TIME, {*this, [this] { onThrown(); }});
+  if (step.name == THROW) {  // the board waits for it, whether there is a figure or not
+    lean(0.12, 0.2);
+    machine().tweens.after(THROW_TIME, {*this, [this] { onThrown(); }});
+  }
   if (!_boosterArmature) return;
   playSound(step.name);
   _boosterArmature->timeScale = step.name == TO_BOMB || step.name == THROW ? 1.5 : 1;
@@ -187,8 +198,9 @@ void IBoosterView::playSound(std::string_view animation) {
 }
 
 void IBoosterView::onThrown() {
+  lean(0, 0.3);
   Point from{middle(), -height()};
-  if (parent()) from = from + Point{parent()->x, parent()->y};
+  if (const Node* bar = parent()) from = {bar->x + from.x * bar->scaleX, bar->y + from.y * bar->scaleY};
   Context::dispatcher()->send(
       IBoosterEvent::PLACE_RANDOM_BOOSTER,
       {.color = color, .action = IBoostersBar::getBoosterTypeByColor(color), .pos = from, .fly = true});

@@ -58,6 +58,7 @@ class IBoosterView : public platform::Container {
   void createAnimal();
   void createCounter();
   void play(std::vector<Step> sequence);
+  void lean(double angle, double seconds);
   void playNext();
   void playAnimation(Step step, bool hold = false);
   void playSound(std::string_view animation);

@@ -4,6 +4,8 @@
 #include "core/events/ScreenEvent.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
+#include "core/utils/AlignUtil.h"
+#include "core/utils/DisplayUtil.h"
 #include "core/utils/MathUtil.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/GameEvent.h"
@@ -12,6 +14,8 @@
 #include "model/vos/PlayerActionVO.h"
 #include "platform/Machine.h"
 #include "platform/base/Utf8.h"
+#include "view/game/FxLayer.h"
+#include "view/game/manager/BoardEffects.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/PredictionSystem.h"
 #include "view/game/systems/RefillSystem.h"
@@ -72,9 +76,28 @@ void MovesLeftBar::onHelper(const HelperEvent& event) {
   }
   update();
   if (!inPlay) return;
+  showArriving(moves);
   auto action = std::make_shared<PlayerActionVO>();
   action->action = event.helper;
   Context::dispatcher()->send(GameEvent::RECORD_PLAYER_ACTION, {.action = action});
+}
+
+// From the middle of the screen, where they were bought, once the offer has gone.
+void MovesLeftBar::showArriving(int moves) {
+  FxLayer& layer = FxLayer::get();
+  auto text = layer.add(
+      core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("GameScreen.txtAnnouncement")));
+  text->text("+" + std::to_string(moves));
+  core::AlignUtil::pivotCenter(*text, false);
+  text->x = core::AlignUtil::screenCenter().x, text->y = core::AlignUtil::screenCenter().y;
+  text->visible(false);
+  auto land = [this, text] {
+    text->dispose();
+    machine().tweens.to(*this, 0.15, {{&scaleX, 1.25}, {&scaleY, 1.25}}, {.repeat = 1, .yoyo = true});
+  };
+  core::AlignUtil::flyPath(
+      *text, layer.fromStage(BoardEffects::movesCounter()),
+      {.scale = 0.5, .duration = 0.8, .delay = 0.5, .curvatureFactor = 0.2, .onComplete = {*this, land}});
 }
 
 void MovesLeftBar::playHitAnimation() {

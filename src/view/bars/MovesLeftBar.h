@@ -18,6 +18,7 @@ class MovesLeftBar : public platform::Container {
   void onDispose() override;
 
  private:
+  void showArriving(int moves);
   void applyStyles();
   void update();
   void onHelper(const HelperEvent& event);

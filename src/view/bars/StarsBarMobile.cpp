@@ -25,7 +25,7 @@ void StarsBarMobile::createMeter() {
   auto back = add(make<Image>(assets.getTexture("bars/topStarsbarBg")));
   LayoutManager::apply(*back, "StarsBar.bg");
   _sap = add(make<Shape>());
-  _sap->x = back->x, _sap->y = back->y - 30;  // the ring's middle is the dial's
+  _sap->x = back->x, _sap->y = back->y;
   _progress = add(make<Image>(assets.getTexture("bars/topStarsbarProgress")));
   LayoutManager::apply(*_progress, "StarsBar.pb");
   pivotToMiddle(*_progress);

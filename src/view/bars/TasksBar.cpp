@@ -19,6 +19,7 @@
 #include "platform/display/Sliced.h"
 #include "util/PEUtil.h"
 #include "view/bars/TaskItemView.h"
+#include "view/bars/TopBar.h"
 #include "view/components/GoalItem.h"
 #include "view/game/elements/Gem.h"
 
@@ -75,11 +76,7 @@ void TasksBar::onResize() {
 }
 
 void TasksBar::build() {
-  auto support = add(make<NineSlice>(Context::assetsManager().getTexture("bars/tasksbarPanelBg"),
-                                     LayoutManager::askRectangle("TasksBar.support.grid").value_or(Rect())));
-  LayoutManager::apply(*support, "TasksBar.support");
-  support->x = -6, support->y = -10;
-  support->width(AlignUtil::STAGE_WIDTH + 12);
+  TopBar::placeSupport(*add(TopBar::makeSupport()));
 
   GameModel& model = Context::gameModel();
   auto paper =

@@ -10,6 +10,7 @@
 #include "events/TutorialEvent.h"
 #include "platform/Machine.h"
 #include "view/components/BoosterToolTip.h"
+#include "view/components/TallStage.h"
 
 using namespace platform;
 using core::AlignUtil;
@@ -18,11 +19,30 @@ using core::LayoutManager;
 
 namespace game {
 
+namespace {
+
+double size() { return TallStage::is() ? 1.1 : 1; }
+
+}  // namespace
+
+double TopBar::pageWidth() { return AlignUtil::STAGE_WIDTH / size(); }
+
+std::shared_ptr<NineSlice> TopBar::makeSupport() {
+  return make<NineSlice>(Context::assetsManager().getTexture("bars/tasksbarPanelBg"),
+                         LayoutManager::askRectangle("TasksBar.support.grid").value_or(Rect()));
+}
+
+void TopBar::placeSupport(NineSlice& support, double page) {
+  LayoutManager::apply(support, "TasksBar.support");
+  double above = Context::isMobile() ? TallStage::margin() / size() : 0;
+  support.x = page * pageWidth() - 6, support.y = -10 - above;
+  support.width(pageWidth() + 12);
+  support.height(support.height() + above);
+}
+
 void TopBar::made() {
   Container::made();
-  _support = add(make<NineSlice>(Context::assetsManager().getTexture("bars/tasksbarPanelBg"),
-                                 LayoutManager::askRectangle("TasksBar.support.grid").value_or(Rect())));
-  LayoutManager::apply(*_support, "TasksBar.support");
+  _support = add(makeSupport());
   _btnBoosters = addTab("bars/topBoostersButton", "switch_to_boosters", &TopBar::showBoosters);
   _btnTasks = addTab("bars/topTasksButton", "switch_to_tasks", &TopBar::showTasks);
   place();
@@ -48,14 +68,15 @@ std::shared_ptr<Button> TopBar::addTab(const char* texture, const char* tip, Ope
 }
 
 void TopBar::place() {
-  double width = AlignUtil::STAGE_WIDTH;
-  _support->x = width - 6, _support->y = -10;
-  _support->width(width + 12);
+  double width = pageWidth();
+  scaleX = scaleY = size();
+  y = TallStage::margin();
+  placeSupport(*_support, 1);
   _btnBoosters->x = width - _btnBoosters->width();
   _btnTasks->x = width;
   _btnBoosters->y = _btnTasks->y = -1;
   machine().tweens.killAll(*this);
-  x = _showsBoosters ? -width : 0;
+  x = _showsBoosters ? -AlignUtil::STAGE_WIDTH : 0;
 }
 
 // A short press opens the other page, a longer one tells what lies there.

@@ -9,6 +9,12 @@ namespace game {
 // The strip at the top of a phone's level. It has two pages side by side, the goals and the boosters, and on
 // each a tab that leads to the other. What stands on them the game screen puts in. Lessons may lock the tabs.
 class TopBar : public platform::Container {
+ public:
+  static double pageWidth();
+  // The wood behind a page, up to the stage's upper edge.
+  static std::shared_ptr<platform::NineSlice> makeSupport();
+  static void placeSupport(platform::NineSlice& support, double page = 0);
+
  protected:
   void made() override;
   void onDispose() override;

@@ -17,6 +17,11 @@ namespace {
 constexpr double breath = 0.033;  // seconds: one calm frame, so that what was just changed is drawn first
 constexpr int cloudsHeight = 1366;
 
+// On the tallest phones they grow.
+double cloudsScale() {
+  return Context::isMobile() ? std::max(1., double(AlignUtil::STAGE_HEIGHT) / cloudsHeight) : 0.5;
+}
+
 }  // namespace
 
 void LoadingIndicator::show(Call<> callback) {
@@ -28,7 +33,7 @@ void LoadingIndicator::show(Call<> callback) {
   _closing = true;
   auto self = std::static_pointer_cast<LoadingIndicator>(shared_from_this());
   Context::layersManager().addChild(self, core::LayersManager::TOP_LAYER);
-  y = Context::isMobile() ? (AlignUtil::STAGE_HEIGHT - cloudsHeight) / 2 : 0;
+  y = Context::isMobile() ? (AlignUtil::STAGE_HEIGHT - cloudsHeight * cloudsScale()) / 2 : 0;
 }
 
 bool LoadingIndicator::hasAnimation(std::string_view name) {
@@ -39,7 +44,7 @@ bool LoadingIndicator::hasAnimation(std::string_view name) {
 LoadingIndicator::Animation LoadingIndicator::addClouds(bool mirrored) {
   auto clouds = Context::animationsManager().createArmature("cloudsAnim", "firstGame");
   Container& display = *add(clouds->display());
-  double scale = Context::isMobile() ? 1 : 0.5, beside = Context::isMobile() ? 0 : 70;
+  double scale = cloudsScale(), beside = Context::isMobile() ? 0 : 70;
   display.x = mirrored ? AlignUtil::STAGE_WIDTH + beside : -beside;
   display.y = Context::isMobile() ? 0 : 110;
   display.scaleX = mirrored ? -scale : scale;

@@ -172,24 +172,30 @@ void Board::stopEngine() {
   _engineRunning = false;
   Context::stage().off<&Board::onEngineTick>(FrameEvent::FRAME, *this);
   inputSystem->locked = _keepsLock;
+  inputSystem->onOpened();
 }
 
 void Board::onEngineTick(const FrameEvent& frame) {
-  moveTick(std::min(frame.seconds, 0.1));  // after a pause of the program nothing falls past its slot
+  double seconds = std::min(frame.seconds, 0.1);  // after a pause of the program nothing falls past its slot
+  moveTick(seconds * pace());
   bool drops = dropSystem->dropGems();
   bool refills = refillSystem->refillEntryPoints();
-  if (++_tickCounter < ENGINE_TICK_LIMIT) return;
+  // In the finale nobody plays: one thing follows the other without a pause, and obstacles rest.
+  bool isFinale = endingSystem->endingInitiated;
+  if (++_tickCounter < ENGINE_TICK_LIMIT && !isFinale) return;
   _tickCounter = 0;
   bool matches = matchingSystem->tryMatching();
   Context::dispatcher()->send(GameEvent::TRYING_MATCH);
   if (matches || drops || refills || !quiet()) return;
-  if (!state.obstaclesHasLaunched) {
+  if (!state.obstaclesHasLaunched && !isFinale) {
     state.obstaclesHasLaunched = true;
     return obstaclesSystem->launchObstacles();
   }
   boardUtils->dispatchBoardEvent(BoardEvent::BOARD_STABLE);
   stopEngine();
 }
+
+double Board::pace() const { return endingSystem->endingInitiated ? BoardConfig::FINALE_PACE : 1; }
 
 void Board::moveTick(double seconds) {
   for (size_t i = 0, count = _falling.size(); i < count; ++i)  // the list may grow

@@ -62,6 +62,7 @@ class Board : public platform::Container {
   void startEngine();
   void stopEngine();
   bool engineRunning() const { return _engineRunning; }
+  double pace() const;  // how fast pieces go and fall: 1 while the player has his moves
   void launchBulls();
   const std::vector<std::shared_ptr<Bull>>& bulls() const { return _bulls; }
 

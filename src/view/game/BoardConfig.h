@@ -12,6 +12,7 @@ struct BoardConfig {
   static constexpr double REFILL_ROW_DISPLACEMENTS[] = {1.6, 1.3, 1.3};  // rows above the entry, by turn
   static constexpr double CHECK_NO_MOVES_DELAY = 1;
   static constexpr double MOVES_TO_STRIPES_DELAY = 0.2;
+  static constexpr double FINALE_PACE = 1.6;  // the board settles faster between the waves of the end
   static constexpr double CC_BLOW_DELAY_EXPLODE = 0.2 * TIME_CONSTANT;
   static constexpr double COLOR_BLOW_DELAY = 0.2 * TIME_CONSTANT, WRAPPED_BLOW_DELAY = 0.2 * TIME_CONSTANT;
   static constexpr double MINION_MOVE_TIME = 0.7 * TIME_CONSTANT, MINION_DESTROY_DELAY = 1;

@@ -12,6 +12,7 @@
 #include "model/LevelsModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
+#include "view/components/TallStage.h"
 #include "view/game/BoardBottomLayer.h"
 #include "view/game/BoardTopLayer.h"
 #include "view/game/Frame.h"
@@ -36,6 +37,11 @@ Rect boardSpace() {
   Rect space = LayoutManager::askRectangle("GameScreen.boardSpace").value_or(Rect());
   if (!Context::isMobile()) return space;
   Point usual = LayoutManager::getDefaultLayoutSize(Context::isLandscape());
+  if (TallStage::is()) {
+    Rect tall = LayoutManager::askRectangle("GameScreen.tallBoardSpace").value_or(Rect());
+    double top = tall.y + TallStage::margin(), bottom = tall.height + TallStage::margin();
+    return {tall.x, top, tall.width, AlignUtil::STAGE_HEIGHT - top - bottom};
+  }
   if (Context::isLandscape())
     space.x += (AlignUtil::STAGE_WIDTH - usual.x) / 2;
   else
@@ -127,7 +133,7 @@ void Game::placeBoard() {
   if (!_frame) return;
 
   if (Context::isMobile())
-    AlignUtil::fit(space, *_frame);
+    AlignUtil::fit(space, *_frame, !TallStage::is());
   else
     AlignUtil::centerMiddle(space, *_frame);
   _container->x = std::exchange(_frame->x, 0);

@@ -33,6 +33,7 @@
 #include "view/components/Background.h"
 #include "view/components/GameUserAvatar.h"
 #include "view/components/RigReadouts.h"
+#include "view/components/TallStage.h"
 #include "view/game/FxLayer.h"
 #include "view/game/Game.h"
 #include "view/panels/SettingsPanel2.h"
@@ -44,7 +45,9 @@ namespace game {
 namespace {
 
 constexpr int LOADING_ATTEMPTS = 5;
-constexpr Point IBOOSTERS_BAR{160, -40};  // from the lower left corner
+// The animals, from the lower left corner; on tall phones they stand above the settings, and are larger.
+constexpr Point IBOOSTERS_BAR{160, -40}, PHONE_IBOOSTERS_BAR{160, -60}, TALL_IBOOSTERS_BAR{38, -150};
+constexpr double TALL_IBOOSTERS_SCALE = 1.2;
 
 template <class T>
 void disposeView(std::shared_ptr<T>& view) {
@@ -216,11 +219,18 @@ void GameScreen::onEndGame() {
 void GameScreen::onResize() {
   if (!_helpersBar) return;
   LayoutManager::position(*_helpersBar, "GameScreen.helpersBar");
-  if (_topBar) _helpersBar->x += AlignUtil::STAGE_WIDTH;  // on its second page
+  if (_topBar) _helpersBar->x += TopBar::pageWidth();  // on its second page
   if (_coinsBar) LayoutManager::position(*_coinsBar, "GameScreen.coinsBar");
-  if (_iboostersBar)
-    _iboostersBar->x = IBOOSTERS_BAR.x, _iboostersBar->y = AlignUtil::STAGE_HEIGHT + IBOOSTERS_BAR.y;
-  if (_txtLevel && Context::isMobile()) AlignUtil::leftBottom(AlignUtil::stageRect(), *_txtLevel, {0, -100});
+  double bottom = AlignUtil::STAGE_HEIGHT - (Context::isMobile() ? TallStage::margin() : 0);
+  bool isTall = Context::isMobile() && TallStage::is();
+  if (_iboostersBar) {
+    Point corner = isTall ? TALL_IBOOSTERS_BAR : Context::isMobile() ? PHONE_IBOOSTERS_BAR : IBOOSTERS_BAR;
+    _iboostersBar->x = corner.x, _iboostersBar->y = bottom + corner.y;
+    _iboostersBar->scaleX = _iboostersBar->scaleY = isTall ? TALL_IBOOSTERS_SCALE : 1;
+  }
+  if (_txtLevel && Context::isMobile())
+    AlignUtil::leftBottom(Rect{0, 0, AlignUtil::screenSize().x, bottom}, *_txtLevel,
+                          isTall ? Point{90, -24} : Point{0, -100});
 }
 
 void GameScreen::hide() {

@@ -1,5 +1,7 @@
 #include "view/game/elements/AimGem.h"
 
+#include "platform/Machine.h"
+
 using namespace platform;
 
 namespace game {
@@ -7,6 +9,8 @@ namespace game {
 // The picture is red; each animal has it in its own colour.
 void AimGem::made() {
   Gem::made();
+  machine().tweens.to(*gem, 0.35, {{&gem->scaleX, 0.86 * gem->scaleX}, {&gem->scaleY, 0.86 * gem->scaleY}},
+                      {.ease = ease::sineInOut, .repeat = -1, .yoyo = true});
   struct Tone {
     double brightness, contrast, saturation, hue;
   };

@@ -37,7 +37,7 @@ void Bull::rideTo(Slot destination, std::vector<GemPtr> burnedGems, int dirx) {
   constexpr double timePerGem = 0.15;
   BoardEffects::instance->slowingAnnounceDestruction(burnedGems);
   _inTheWay = std::move(burnedGems);
-  if (Container* board = parent()) board->indexOf(*this, board->count() - 1);
+  for (const GemPtr& gem : _inTheWay) gem->thrownOff = true;
   container()->state.actionStarted();
   gem->scaleX = gemScale * dirx;
   show(A_RUN);
@@ -54,6 +54,7 @@ void Bull::knockDown(const GemPtr& gem) {
 
 void Bull::onStep() {
   constexpr double near = 10;
+  if (Container* board = parent()) board->indexOf(*this, board->count() - 1);  // before all that falls
   for (size_t i = 0; i < _inTheWay.size();) {
     GemPtr gem = _inTheWay[i];
     bool here = std::abs(gem->x - x) <= near && std::abs(gem->y - y) <= near;

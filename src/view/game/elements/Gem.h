@@ -122,6 +122,7 @@ class Gem : public platform::Container {
   std::optional<Point> removeMoveTarget;   // on the board: it flies there
   bool earlyDestroyForCollecting = false;  // has been counted for a goal already
   bool removedByDragon = false;
+  bool thrownOff = false;  // by a bull
   bool blown = false;
   // Of the difficulty steering.
   double requiredMatchesNo = 0;
@@ -180,6 +181,7 @@ class Gem : public platform::Container {
   void vanish(std::string_view burst, double framesPerSecond, uint32_t tint = 0xffffff);
   bool collected();  // true when a goal counts it from now on
   void flyToTarget();
+  void flyOff();
   void showMovesCounter(std::string_view bracket);
 
   Board* _container;

@@ -76,8 +76,11 @@ void BoardEffects::encouragingMessageEffect(int gemsNo, int color) {
   praise("message" + std::to_string(color) + "-" + std::to_string(level));
 }
 
-void BoardEffects::praise(const std::string& name) {
-  auto message = make<EncouragingMessage>(name);
+void BoardEffects::praise(const std::string& name) { popUp(make<EncouragingMessage>(name)); }
+
+void BoardEffects::announce(const std::string& text) { popUp(make<EncouragingMessage>(std::string(), text)); }
+
+void BoardEffects::popUp(const std::shared_ptr<EncouragingMessage>& message) {
   if (Context::isMobile())
     core::AlignUtil::position(*message, core::AlignUtil::STAGE_WIDTH / 2, core::AlignUtil::STAGE_HEIGHT / 2);
   else

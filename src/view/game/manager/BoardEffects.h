@@ -12,6 +12,8 @@
 
 namespace game {
 
+class EncouragingMessage;
+
 // Draws what blasts, flights and hits look like, over the board. Each effect goes by itself when it is over,
 // and where its art isn't there nothing shows. What is a rule of the game in here (marks on pieces, their
 // colours, the dragon's steps, moves that bombs take) needs no art.
@@ -32,6 +34,7 @@ class BoardEffects : public platform::Owner {
   void slowingAnnounceDestruction(const Gems& gems, double factor = 3);
 
   // Praise. The second kind is for the size of a single match, the last one for a cascade.
+  static void announce(const std::string& text);  // over the board
   void encouragingMessageEffect2();
   void encouragingMessageEffect(int gemsNo, int color);
   void showCongratulation(int row, int column);
@@ -92,6 +95,7 @@ class BoardEffects : public platform::Owner {
   static void place(Image& image, Point at, Point anchor);
 
   static void praise(const std::string& name);
+  static void popUp(const std::shared_ptr<EncouragingMessage>& message);
   static void drawStripes(const Stripes& art, Point at, Slot slot, bool vertical, double clipScale);
   static void drawBees(const Gem& gem, double firstAngle, double reach, double flight);
   static void blowBlock(const Gem& gem, Point slots, Point large, Point after);

@@ -36,7 +36,8 @@ bool bombsTakeMoves() {
 Point BoardEffects::movesCounter() {
   Point bar = LayoutManager::askPoint("GameScreen.movesLeftBar").value_or(Point());
   Rect text = LayoutManager::askRectangle("MovesLeftBar.txtMovesLeft").value_or(Rect());
-  return bar + Point{text.x + text.width / 2, text.y + text.height / 2};
+  Point middle{text.x + text.width / 2, text.y + text.height / 2};
+  return MovesLeftBar::inst ? MovesLeftBar::inst->toStage(middle) : bar + middle;
 }
 
 void BoardEffects::hitBossAnimatedEffect(const BossHit& hit) { hitBoss(hit, false); }

@@ -6,6 +6,7 @@
 #include "controller/SetupMap.h"
 #include "core/managers/AnimationsManager.h"
 #include "core/managers/CustomCursor.h"
+#include "core/managers/LangManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/ArrayUtil.h"
 #include "events/OpenAlertEvent.h"
@@ -173,6 +174,7 @@ bool HelpersSystem::checkReshuffle(bool considerAimGem) {
     return true;
   }
   board.inputSystem->locked = true;
+  BoardEffects::instance->announce(Context::langManager().getLang("alert_noPossibleMoves_title"));
   machine().tweens.after(BoardConfig::CHECK_NO_MOVES_DELAY,
                          {*this, [this] {
                             if (!Context::helpersModel().useHelper(SHUFFLE)) shuffle();

@@ -22,6 +22,7 @@ namespace game {
 namespace {
 
 constexpr double REFUSAL_DELAY = 0.2, CURSOR_DELAY = 0.1;
+constexpr double PATIENCE = 0.6;  // so long an early swipe waits for the board
 
 bool checkValidSwap(const Gem& gem, const Grid<GemPtr>& matrix) {
   return std::ranges::any_of(LINES_OF_THREE, [&](const auto& line) {
@@ -58,6 +59,7 @@ void InputSystem::onDispose() {
   CustomCursor::removeCustomCursor(board);
   if (instance == this) instance = nullptr;
   _selectedGem = nullptr;
+  _earlySwipe = {};
   _gemsSwapped = _gemsSwapped2 = {};
   BoardSystem::onDispose();
 }
@@ -95,15 +97,18 @@ void InputSystem::mode(std::string_view value) {
 bool InputSystem::takesTouches() const {
   const TournamentSystem& tournament = Context::tourneySystem();
   if (tournament.playingNowTGame && tournament.disableTGameForUser) return false;
-  const IBoostersBar* animals = IBoostersBar::inst;
-  bool animalsThrow = animals && (animals->flyingBoostersCounter() > 0 || animals->aimGemsCounter > 0);
   bool swapRuns = _gemsSwapped2[0] && _gemsSwapped2[0]->isInTween();
-  return !locked && !disabled && !animalsThrow && !swapRuns;
+  return !locked && !disabled && !animalsThrow() && !swapRuns;
+}
+
+bool InputSystem::animalsThrow() const {
+  const IBoostersBar* animals = IBoostersBar::inst;
+  return animals && (animals->flyingBoostersCounter() > 0 || animals->aimGemsCounter > 0);
 }
 
 void InputSystem::onTouchGem(const TouchEvent& event) {
   const Touch* touch = event.on(board);
-  if (!touch || !takesTouches()) return;
+  if (!touch) return;
   if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = SetupMap::FPS;
   const TutorialsModel& lessons = Context::tutorialsModel();
   if (lessons.isTutorialDisplayed() && !lessons.isLocationPermitted(touch->at.x, touch->at.y)) return;
@@ -111,12 +116,33 @@ void InputSystem::onTouchGem(const TouchEvent& event) {
   Point at = touch->in(board);
   Slot cell{int(std::floor(at.y / Gem::GEM_SLOT_SIZE.y)), int(std::floor(at.x / Gem::GEM_SLOT_SIZE.x))};
   GemPtr gem = gemsMatrix.get(cell.row, cell.column);
-  if (!gem) return;
   Phase phase = touch->phase;
+  if (!takesTouches()) return rememberSwipe(gem, phase);
+  if (!gem) return;
   if (phase == Phase::began) onGemDown(gem);
   if (phase == Phase::moved) onGemMove(gem);
   if (_mode == DRAGON_MODE) updateDragonRow(cell.row, phase == Phase::ended);
   if (_mode == SMASH_MODE || _mode == SWITCH_MODE) updateCellForBooster(cell);
+}
+
+// The board looks ready a moment before it is.
+void InputSystem::rememberSwipe(const GemPtr& gem, Phase phase) {
+  auto& [from, to] = _earlySwipe;
+  bool counts = locked && !disabled && !animalsThrow() && _mode == NORMAL_MODE;
+  if (!counts || phase == Phase::began || (phase == Phase::ended && !to)) _earlySwipe = {};
+  if (!counts || !gem || gem->moving() || !canMove(*gem)) return;
+  if (phase == Phase::began) from = gem;
+  if (phase == Phase::moved && from && !to && gem != from) to = gem;
+  _earlySwipeAt = machine().tweens.now();
+}
+
+void InputSystem::onOpened() {
+  auto [from, to] = std::exchange(_earlySwipe, {});
+  if (!from || !takesTouches() || _mode != NORMAL_MODE || !canMove(*from)) return;
+  if (to && machine().tweens.now() - _earlySwipeAt > PATIENCE) return;
+  if (Context::tutorialsModel().isTutorialDisplayed()) return;
+  select(from);
+  if (to) onGemMove(to);
 }
 
 void InputSystem::onGemDown(const GemPtr& gem) {

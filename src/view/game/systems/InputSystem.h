@@ -32,6 +32,8 @@ class InputSystem : public BoardSystem {
   void clearGemsSwapped2() { _gemsSwapped2 = {}; }
   bool hasUsedSwitch() const { return _hasUsedSwitch; }
 
+  void onOpened();  // the board's engine stands: a swipe that came a little early counts now
+
  protected:
   void made() override;
   void onDispose() override;
@@ -42,6 +44,8 @@ class InputSystem : public BoardSystem {
   void onHelperUsed();
 
   bool takesTouches() const;
+  bool animalsThrow() const;
+  void rememberSwipe(const GemPtr& gem, platform::Phase phase);
   void onGemDown(const GemPtr& gem);
   void onGemMove(const GemPtr& gem);
   bool swaps() const { return _mode == NORMAL_MODE || _mode == SWITCH_MODE; }
@@ -62,6 +66,9 @@ class InputSystem : public BoardSystem {
 
   std::string_view _mode = NORMAL_MODE;
   GemPtr _selectedGem;
+  std::array<GemPtr, 2>
+      _earlySwipe;  // of a board that wasn't open yet; without a second one while it is held
+  double _earlySwipeAt = 0;
   Pair _gemsSwapped, _gemsSwapped2;
   bool _hasUsedSwitch = false;
   int _lastDragonRow = -1;            // where the dragon is aimed at
