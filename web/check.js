@@ -50,12 +50,14 @@ async function check(page, address) {
   if (errors.length) throw new Error(`The page's console has errors:\n${errors.join('\n')}`);
 }
 
-// The game's state, once it is as wanted.
+// The game's state, once it is as wanted. Lessons are closed as they come.
 async function until(page, isWanted, complaint = 'the game goes no further') {
   let game;
   for (const end = Date.now() + 60000; Date.now() < end; await page.waitForTimeout(50)) {
     game = await page.evaluate(() => JSON.parse(window.Module?.calledRun ? UTF8ToString(Module._gameState()) : '{}'));
-    if (isWanted(game)) return game;
+    const lesson = game.nodes?.skipButton ?? game.nodes?.tutorialBox;
+    if (lesson) await click(page, lesson);
+    else if (isWanted(game)) return game;
   }
   throw new Error(`${complaint}: ${JSON.stringify(game).slice(0, 1000)}`);
 }

@@ -30,10 +30,13 @@
 #include "view/panels/DailyBonusPanel.h"
 #include "view/panels/DealsPanel.h"
 #include "view/panels/LevelEndPanel.h"
+#include "view/panels/LevelEndPanelEgl.h"
 #include "view/panels/LevelStartPanel.h"
+#include "view/panels/LevelStartPanelEgl.h"
 #include "view/panels/LocalesPanel.h"
 #include "view/panels/PurchasePanel.h"
 #include "view/panels/QuestsPanel.h"
+#include "view/panels/RewardPanelEgl.h"
 #include "view/panels/SpecialSalePanel.h"
 #include "view/panels/TournamentCooldownPanel.h"
 #include "view/panels/TournamentEndLevelPanel.h"
@@ -105,9 +108,9 @@ const Routes<OpenPanelEvent>& panels() {
       {E::TOURNAMENT_LEADERBOARD, PanelClass::of<TournamentLeaderboardPanel>()},
       {E::QUESTS_PANEL, PanelClass::of<QuestsPanel>()},
       {E::CROSS_PROMOTION_PANEL, PanelClass::of<CrossPromotionPanel>()},
-      {E::LEVEL_START_PANEL_EGL, {}},
-      {E::LEVEL_END_PANEL_EGL, {}},
-      {E::REWARD_PANEL_EGL, {}}};
+      {E::LEVEL_START_PANEL_EGL, PanelClass::of<LevelStartPanelEgl>()},
+      {E::LEVEL_END_PANEL_EGL, PanelClass::of<LevelEndPanelEgl>()},
+      {E::REWARD_PANEL_EGL, PanelClass::of<RewardPanelEgl>()}};
   return routes;
 }
 

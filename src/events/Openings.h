@@ -70,6 +70,19 @@ struct LevelStart {
   }
 };
 
+// REWARD_PANEL_EGL
+struct LoopReward {
+  int levelNo = 0;
+  int giftBoxNo = 1;   // from 1 to 3
+  platform::Point gp;  // on the stage, where the gift comes from
+
+  void fields(platform::Fields& f) {
+    f("levelNo", levelNo);
+    f("giftBoxNo", giftBoxNo);
+    f("gp", gp);
+  }
+};
+
 // PASSED_FRIEND_PANEL
 struct PassedFriend {
   std::string friendName, friendId;

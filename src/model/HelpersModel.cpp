@@ -232,7 +232,7 @@ void HelpersModel::addPurchaseStats(const HelperVO& helper, bool atUse) {
 
 void HelpersModel::makeZeroCost(std::string_view name) {
   HelperPtr helper = getHelper(name);
-  if (!helper) return;
+  if (!helper || helper->cost == 0) return;  // a lesson that begins again keeps the normal one
   _normalCosts[helper->name] = helper->cost;
   helper->cost = 0;
   changed();

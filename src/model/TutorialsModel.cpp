@@ -1,21 +1,158 @@
 #include "model/TutorialsModel.h"
 
-#include "controller/Context.h"
-#include "core/utils/ArrayUtil.h"
-#include "model/UserModel.h"
+#include <algorithm>
 
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "core/managers/LayoutManager.h"
+#include "core/managers/PopUpManager.h"
+#include "core/managers/ScreensManager.h"
+#include "core/utils/ArrayUtil.h"
+#include "core/utils/ObjectUtil.h"
+#include "events/GameEvent.h"
+#include "model/GameModel.h"
+#include "model/UserModel.h"
+#include "platform/Machine.h"
+#include "view/panels/TutorialPanel.h"
+
+using namespace platform;
 using core::ArrayUtil;
+using core::PopUpManager;
 
 namespace game {
+namespace {
+
+constexpr double RESIZE_DELAY = 0.1;
+
+// All others belong to the board.
+constexpr std::string_view OUTSIDE_LEVELS[] = {
+    "showMap_1",          "showMap_2",       "showMap_3",       "showMap_q1",
+    "questsPanel_1",      "showQuest_1",     "level1_complete", "level2_complete",
+    "level11_complete",   "egl_button_show", "level14_2_play",  "level14_1_extraMoves",
+    "level20_1_stripped", "level20_2_play",  "level43_1_xblow", "level43_2_play"};
+
+// What stands once, or a list of them.
+Value listOf(const Value& row, const char* many, const char* one) {
+  if (row[many].isList()) return Value::list({row[many].items().begin(), row[many].items().end()});
+  return row.has(one) ? Value::list({row[one]}) : Value();
+}
+
+TutorialVO readTutorial(const Value& row) {
+  TutorialVO tutorial;
+  Fields::fill(tutorial, row);
+  tutorial.text = "tutorial_" + tutorial.id;
+  tutorial.trigger = row["trigger"][0].text();
+  tutorial.triggerValue = row["trigger"][1];
+  tutorial.bubbles = listOf(row, "bubbles", "bubble");
+  tutorial.touchBubbles = listOf(row, "touchBubbles", "touchBubble");
+  if (tutorial.touchBubbles.isNone()) tutorial.touchBubbles = listOf(row, "bubbles", "bubble");
+  if (row["animation"].isText()) tutorial.animation = core::LayoutManager::ask(row["animation"].text());
+  return tutorial;
+}
+
+// A number and a text are equal when the text says that number.
+bool isSame(const Value& a, const Value& b) {
+  if (a.isNone() || b.isNone()) return a.isNone() && b.isNone();
+  if (a.isNumber() && b.isText()) return a.number() == strictNumber(b.text());
+  if (a.isText() && b.isNumber()) return isSame(b, a);
+  return a == b;
+}
+
+bool waitsFor(const TutorialVO& tutorial, std::string_view trigger, const Value& value) {
+  return tutorial.trigger == trigger && isSame(tutorial.triggerValue, value);
+}
+
+bool isPermitted(const TutorialVO& tutorial) {
+  if (tutorial.id == "level9_0_fullScreen" &&
+      (Context::fullscreen() || Context::isMobile() || Context::popUpManager().panelsNo() > 0))
+    return false;
+  return Context::screensManager().currentScreenName() == GameApp::GAME_SCREEN ||
+         std::ranges::find(OUTSIDE_LEVELS, tutorial.id) != std::end(OUTSIDE_LEVELS);
+}
+
+}  // namespace
 
 void TutorialsModel::loadTutorials(const Value& data) {
-  if (TUTORIALS_ENABLED) _tutorials = data;
+  if (!TUTORIALS_ENABLED) return;
+  Dispatcher& root = *Context::dispatcher();
+  root.on<&TutorialsModel::onTrigger>(TutorialEvent::TRIGGER_TUTORIAL, *this);
+  root.on<&TutorialsModel::hideTutorial>(TutorialEvent::CLOSE_TUTORIAL, *this);
+  // What it points at goes away.
+  root.on<&TutorialsModel::end>(core::ScreenEvent::CHANGE_SCREEN, *this);
+  root.on<&TutorialsModel::end>(GameEvent::START_GAME, *this);
+  if (Context::isMobile()) root.on<&TutorialsModel::onResize>(core::ScreenEvent::RESIZE, *this);
+  _tutorials.clear();
+  for (const Value& row : data.items()) _tutorials.push_back(std::make_shared<TutorialVO>(readTutorial(row)));
 }
 
-void TutorialsModel::registerOrigin(const std::string& name, const platform::Rect& area) {
-  _origins[name] = area;
+void TutorialsModel::onTrigger(const TutorialEvent& event) {
+  auto next = std::ranges::find_if(_tutorials, [&](const TutorialPtr& tutorial) {
+    return !tutorial->viewed && waitsFor(*tutorial, event.trigger, event.triggerValue) &&
+           isPermitted(*tutorial);
+  });
+  if (next != _tutorials.end()) showTutorial(TutorialPtr(*next));
 }
-void TutorialsModel::unregisterOrigin(const std::string& name) { _origins.erase(name); }
+
+void TutorialsModel::showTutorial(const TutorialPtr& tutorial, bool playSound) {
+  if (_currentTutorial) return;
+  onTutorialStart(*tutorial);
+  if (tutorial->id != "level1_complete") {  // which only shows an arrow on the map
+    _currentTutorial = tutorial;
+    _tutorialPanel = Context::popUpManager().createPanel<TutorialPanel>(
+        {.transition = {PopUpManager::PANEL_FADE},
+         .initObj = core::ObjectUtil::cloneObject(give(*tutorial)),  // the places in it change
+         .centerOnScreen = false,
+         .lockBackground = false,
+         .sounds = core::PanelOptions::Sounds{playSound ? "tutorialPanel" : "", ""}});
+    Context::gameModel().pauseGame(false);
+  }
+  tutorial->viewed = true;
+}
+
+// Asked for by the lesson itself, or by the game when the player does something. Nobody could do anything
+// while one waits for a touch: what the game tells then comes from pieces that still fall.
+void TutorialsModel::hideTutorial(const TutorialEvent& event) {
+  if (!_currentTutorial) return;
+  bool byGame = event.tutorialId.empty();
+  if (byGame ? _currentTutorial->type == TutorialVO::SIMPLE_CLICK_TUTORIAL
+             : event.tutorialId != _currentTutorial->id)
+    return;
+  if (--_currentTutorial->closeCounter >= 0) return;
+  std::string id = _currentTutorial->id;
+  end();
+  Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
+                              {.trigger = "tutorialClosed", .triggerValue = id});
+}
+
+void TutorialsModel::end() {
+  if (!_currentTutorial) return;
+  if (auto panel = std::exchange(_tutorialPanel, nullptr)) panel->close();
+  Context::gameModel().resumeGame();
+  onTutorialEnd(*_currentTutorial);
+  _currentTutorial = nullptr;
+}
+
+// It comes again, with everything in its new place.
+void TutorialsModel::onResize() {
+  if (!_currentTutorial) return;
+  if (auto panel = std::exchange(_tutorialPanel, nullptr)) Context::popUpManager().removePanel(*panel);
+  auto again = [this, tutorial = std::exchange(_currentTutorial, nullptr)] { showTutorial(tutorial, false); };
+  machine().clock.after(RESIZE_DELAY, {*this, again});
+}
+
+bool TutorialsModel::checkThatTutorialViewed(std::string_view trigger, const Value& triggerValue) const {
+  return !TUTORIALS_ENABLED || std::ranges::any_of(_tutorials, [&](const TutorialPtr& tutorial) {
+    return tutorial->viewed && waitsFor(*tutorial, trigger, triggerValue);
+  });
+}
+
+bool TutorialsModel::isTutorialDisplayed(std::string_view id) const {
+  return _currentTutorial && (id.empty() || id == _currentTutorial->id);
+}
+
+bool TutorialsModel::isLocationPermitted(double x, double y) const {
+  return _tutorialPanel && _tutorialPanel->isInBubble({x, y});
+}
 
 bool TutorialsModel::isBoosterTutorial(int levelNo) {
   return ArrayUtil::arrayContainsValue(BOOSTER_TUTORIALS, levelNo);

@@ -1,19 +1,29 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
+#include <variant>
 #include <vector>
 
+#include "core/events/ScreenEvent.h"
+#include "events/TutorialEvent.h"
+#include "model/vos/TutorialVO.h"
 #include "platform/base/Geometry.h"
-#include "platform/base/Owner.h"
+#include "platform/display/Node.h"
 
 namespace game {
 
-// Lessons: which one starts when, and what it lets the player do.
+class TutorialPanel;
+
+// Lessons: which one starts when, what it changes in the game while it lasts (TutorialsModelActions.cpp), and
+// where its bubbles and its arrow stand (TutorialsModelGeometry.cpp). Each comes once a run, one at a time.
 class TutorialsModel : public platform::Owner {
  public:
   using Value = platform::Value;
+  using Rect = platform::Rect;
+
   // On these levels lessons come only before the first star.
   inline static std::vector<int> TUTORIAL_LEVELS_RESTRICTED;
   // On these the start panel forgets which boosters were chosen before, until its lesson has ended.
@@ -21,18 +31,50 @@ class TutorialsModel : public platform::Owner {
   inline static bool TUTORIALS_ENABLED = false, TUTORIALS_DEBUG = false;
 
   void loadTutorials(const Value& data);
+  bool checkThatTutorialViewed(std::string_view trigger, const Value& triggerValue) const;
   // Whether this lesson, or any, is shown; and whether it lets the player touch this point of the stage.
-  bool isTutorialDisplayed(std::string_view = {}) const { return false; }
-  bool isLocationPermitted(double, double) const { return false; }
-  // What lessons point at, by its name.
-  void registerOrigin(const std::string& name, const platform::Rect& area);
-  void unregisterOrigin(const std::string& name);
+  bool isTutorialDisplayed(std::string_view id = {}) const;
+  bool isLocationPermitted(double x, double y) const;
   static bool isBoosterTutorial(int levelNo);
   static bool teaches(int levelNo);  // whether triggers of that level are to be sent
 
+  // What lessons count from, by its name. Views are forgotten when they are disposed.
+  void registerOrigin(const std::string& name, const platform::Node& view);
+  void registerOrigin(const std::string& name, const Rect& area) { _origins[name] = area; }
+  void unregisterOrigin(const std::string& name) { _origins.erase(name); }
+
+  // From what the data says to places on the stage: maps {type, x, y, width, height}.
+  bool hasArrived(const TutorialVO& tutorial) const;  // what it points at; bars may still slide in
+  void placeBubbles(TutorialVO& tutorial) const;      // all steps for both lists
+  static Value processBubble(const Value& bubble);
+  static Value transformBoardBubble(const Value& bubble);
+  void offsetBubble(TutorialVO& tutorial) const;
+  static Rect getBubblesBoundingBox(const Value& bubbles);
+  static Value processArrow(const Value& arrow);
+  void offsetArrow(TutorialVO& tutorial) const;
+  static Value determineArrowByDirection(const Value& arrow, const Rect& bubblesBox);
+  static Value processPanel(const Value& panel);
+
  private:
-  Value _tutorials;
-  std::map<std::string, platform::Rect> _origins;
+  using TutorialPtr = std::shared_ptr<TutorialVO>;
+  using Origin = std::variant<Rect, std::weak_ptr<const platform::Owner>>;  // the latter are nodes
+
+  void onTrigger(const TutorialEvent& event);
+  void showTutorial(const TutorialPtr& tutorial, bool playSound = true);
+  void hideTutorial(const TutorialEvent& event);
+  void end();
+  void onResize();
+  static void onTutorialStart(TutorialVO& tutorial);
+  static void onTutorialEnd(const TutorialVO& tutorial);
+  std::shared_ptr<const platform::Node> viewOf(const TutorialVO& tutorial) const;
+  platform::Matrix originOf(const TutorialVO& tutorial) const;
+  const platform::Node* nodeOf(const TutorialVO& tutorial, const Value& bubble) const;
+  void pointAtNode(const TutorialVO& tutorial, Value& bubble) const;
+
+  std::vector<TutorialPtr> _tutorials;
+  TutorialPtr _currentTutorial;
+  std::shared_ptr<TutorialPanel> _tutorialPanel;
+  std::map<std::string, Origin> _origins;
 };
 
 }  // namespace game

@@ -3,9 +3,11 @@
 #include "controller/GameApp.h"
 #include "core/events/ScreenEvent.h"
 #include "core/managers/PopUpManager.h"
+#include "events/HelperEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
+#include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StartWorld.h"
@@ -34,6 +36,7 @@ class LevelOnScreen : public StartWorld {
     userData.set("levelStars", passed);
     start();
     seconds(2);
+    Context::tutorialsModel().loadTutorials({});  // they would take the touches
   }
   void open(int level, const std::vector<std::string>& boosters = {}) {
     Value initObj = Value::map({{"level", level}, {"boosters", give(boosters)}});
@@ -125,11 +128,16 @@ TEST_F(LevelOnScreen, ABoosterIsUsedByATapAndExplainedByALongerTouch) {
   EXPECT_EQ(helpers.getAmount("smash"), 0);
   helpers.makeZeroCost("switch");
   press("switch");
-  EXPECT_EQ(model.activeHelper, "smash") << "it is paid for";
-  InputSystem::instance->mode(InputSystem::NORMAL_MODE);
+  EXPECT_EQ(model.activeHelper, "smash") << "it is paid for, and all else is dark";
+  auto putAway = [this](const char* helper) {
+    InputSystem::instance->mode(InputSystem::NORMAL_MODE);
+    Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = helper});
+    frames(1);
+  };
+  putAway("smash");
   press("switch");
   EXPECT_EQ(model.activeHelper, "switch") << "for nothing";
-  InputSystem::instance->mode(InputSystem::NORMAL_MODE);
+  putAway("switch");
   press("dragon");
   EXPECT_EQ(offers->times, 1) << "there is none";
 }

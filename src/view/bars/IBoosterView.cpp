@@ -63,6 +63,7 @@ bool isPlayed(int color) {
 
 void IBoosterView::made() {
   Container::made();
+  name = "animal" + std::to_string(color);
   _support = add(make<Image>(Context::assetsManager().getTexture("ibStump")));
   LayoutManager::apply(*_support, "IncidentalBoosterItem.support");
   if (enabled) {

@@ -51,6 +51,7 @@ void IBoostersBar::made() {
     booster->x = Context::isMobile() ? place.slot * 125 - 20 : place.slot * 90 + 20;
     boosters[size_t(color)] = booster;
   }
+  Context::tutorialsModel().registerOrigin("animalBar", *this);
 
   Dispatcher& root = *Context::dispatcher();
   root.on<&IBoostersBar::onGeneratePetal>(IBoosterEvent::GENERATE_PETAL, *this);
@@ -63,7 +64,6 @@ void IBoostersBar::made() {
 }
 
 void IBoostersBar::onDispose() {
-  if (Context::hasInstance()) Context::tutorialsModel().unregisterOrigin("animalBar");
   if (inst == this) inst = nullptr;
   _postponedActions.clear();
   gemsForAiming = {};
@@ -71,7 +71,6 @@ void IBoostersBar::onDispose() {
 }
 
 void IBoostersBar::onGameStarted() {
-  Context::tutorialsModel().registerOrigin("animalBar", bounds(stage()));
   _isGameStarted = true;
   for (const auto& booster : boosters)
     if (booster) booster->enableSounds = true;

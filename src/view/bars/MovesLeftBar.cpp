@@ -28,6 +28,7 @@ namespace game {
 void MovesLeftBar::made() {
   Container::made();
   inst = this;
+  name = "movesLeftBar";
   _lblMovesLeft = add(make<TextField>(0, 0));
   _txtMovesLeft = add(make<TextField>(0, 0));
   touchable = false;

@@ -60,6 +60,7 @@ std::string tipOf(const TaskVO& task, const std::string& texture) {
 
 void TasksBar::made() {
   Container::made();
+  name = "tasksBar";
   build();
   Dispatcher& root = *Context::dispatcher();
   root.on<&TasksBar::onTasks>(ScoreEvent::TASKS_UPDATE, *this);

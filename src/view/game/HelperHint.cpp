@@ -1,35 +1,22 @@
 #include "view/game/HelperHint.h"
 
 #include "controller/Context.h"
-#include "core/managers/LayoutManager.h"
 #include "core/managers/PopUpManager.h"
-#include "core/utils/AlignUtil.h"
-#include "core/utils/ObjectUtil.h"
+#include "events/Openings.h"
 #include "model/HelpersModel.h"
 #include "platform/Machine.h"
 #include "view/game/systems/BoardUtils.h"
+#include "view/panels/TutorialPanel.h"
 
 using namespace platform;
-using core::LayoutManager;
 
 namespace game {
 namespace {
 
-constexpr std::pair<std::string_view, const char*> BUBBLES[] = {{"smash", "TutorialObjects.hammerBubble"},
-                                                                {"switch", "TutorialObjects.switchBubble"},
-                                                                {"dragon", "TutorialObjects.dragonBubble"}};
-
-// The booster's button, which keeps to the right edge of an upright stage.
-Value buttonBubble(const char* path) {
-  Value bubble = core::ObjectUtil::cloneObject(LayoutManager::ask(path));
-  if (!Context::isLandscape())
-    bubble.set("x", core::AlignUtil::STAGE_WIDTH -
-                        (LayoutManager::getDefaultLayoutSize(false).x - bubble["x"].number(0)));
-  return bubble;
-}
-
-// The overlay of the lessons, which darkens the screen, isn't there yet: nothing opens.
-std::shared_ptr<core::Panel> openOverlay(const core::PanelOptions&) { return nullptr; }
+// The boosters that need a target, and the bubbles of their buttons.
+constexpr std::pair<std::string_view, const char*> BUBBLES[] = {{HelpersModel::SMASH, "hammerBubble"},
+                                                                {HelpersModel::SWITCH, "switchBubble"},
+                                                                {HelpersModel::DRAGON, "dragonBubble"}};
 
 }  // namespace
 
@@ -52,15 +39,16 @@ void HelperHint::show(const std::string& helper) {
 
   Value bubbles = Value::list();
   for (const Rect& row : BoardUtils::instance->getBoardBubble()) bubbles.push(give(row));
-  bubbles.push(buttonBubble(button->second));
-  _panel = openOverlay({.transition = {core::PopUpManager::PANEL_FADE},
-                        .initObj = Value::map({{"helper", helper},
-                                               {"type", "forcedClick"},
-                                               {"bubbles", bubbles},
-                                               {"touchBubbles", bubbles},
-                                               {"boardBubble", true}}),
-                        .centerOnScreen = false,
-                        .lockBackground = false});
+  bubbles.push(button->second);
+  TutorialVO overlay{.type = std::string(TutorialVO::FORCED_CLICK_TUTORIAL),
+                     .bubbles = bubbles,
+                     .touchBubbles = bubbles,
+                     .boardBubble = true};
+  _helper = helper;
+  _panel = Context::popUpManager().createPanel<TutorialPanel>({.transition = {core::PopUpManager::PANEL_FADE},
+                                                               .initObj = with(overlay),
+                                                               .centerOnScreen = false,
+                                                               .lockBackground = false});
 }
 
 void HelperHint::hide() {
@@ -70,8 +58,7 @@ void HelperHint::hide() {
 void HelperHint::boardMoved() {
   auto panel = std::exchange(_panel, nullptr);
   if (!panel || panel->disposed()) return;
-  std::string helper = panel->initObj["helper"].text();
-  machine().tweens.after(0.1, {*this, [this, helper] { show(helper); }});
+  machine().tweens.after(0.1, {*this, [this] { show(_helper); }});
   Context::popUpManager().removePanel(*panel);
 }
 

@@ -20,6 +20,7 @@ class HelperHint : public platform::Owner {
   void hide();
 
   std::shared_ptr<core::Panel> _panel;  // while it is open
+  std::string _helper;
 };
 
 }  // namespace game

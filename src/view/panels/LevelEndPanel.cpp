@@ -24,26 +24,28 @@ using core::LayoutManager;
 
 namespace game {
 
+void LevelEndPanel::prepareData() { levelNo = argsOf<LevelResult>(initObj).levelNo; }
+
 void LevelEndPanel::createChildren() {
   core::LangManager& lang = Context::langManager();
   auto result = argsOf<LevelResult>(initObj);
-  levelNo = result.levelNo;
+  prepareData();
   bool won = result.ending == GameModel::END_SUCCESS;
   addFrame(lang.getLang(won ? "panel_levelComplete_level" : "panel_levelFailed_level", levelNo),
            !won                ? "panels/levelFailedPicture"
            : result.stars == 3 ? "panels/levelCompletePicture3"
                                : "panels/levelCompletePicture",
            {*this, [this] { onContinue(); }});
-  addStars("emptyStar");
-  _starsFull = addStars("fullStar", result.stars);
-  for (const auto& star : _starsFull->children()) star->visible(false);
-  parts().text("txtScore", lang.getLang("panel_levelComplete_levelScore", result.score));
+  stars = addStars("emptyStar");
+  starsFull = addStars("fullStar", result.stars);
+  for (const auto& star : starsFull->children()) star->visible(false);
+  txtScore = parts().text("txtScore", lang.getLang("panel_levelComplete_levelScore", result.score));
   auto goals = panelHolder->add(make<EndGoals>(levelNo));
   LayoutManager::position(*goals, "LevelEndPanel.goals", {0, 107 - goals->height() / 2});
   if (won)
-    addMainButton("continueButton", "button_continue", {*this, [this] { onContinue(); }});
+    continueButton = addMainButton("continueButton", "button_continue", {*this, [this] { onContinue(); }});
   else
-    addMainButton("tryAgainButton", "button_tryAgain", {*this, [this] { onTryAgain(); }});
+    tryAgainButton = addMainButton("tryAgainButton", "button_tryAgain", {*this, [this] { onTryAgain(); }});
   fitToStage();
   on<&LevelEndPanel::showStars>(core::PanelEvent::ON_OPEN_TRANSITION_COMPLETE, *this);
   if (levelNo <= 2) Context::callsMap().funnel("endPanelOpen" + std::to_string(levelNo));
@@ -52,7 +54,7 @@ void LevelEndPanel::createChildren() {
 
 void LevelEndPanel::showStars() {
   double delay = 0.3;
-  for (const auto& star : _starsFull->children()) {
+  for (const auto& star : starsFull->children()) {
     machine().tweens.after(delay, {*star, [this, star = star.get()] { showStar(*star); }});
     delay += 0.3;
   }
@@ -66,7 +68,7 @@ void LevelEndPanel::showStar(Node& star) {
   auto grown = [this, &star] {
     Context::soundsManager().playSound("starAchieve");
     PEUtil::show(*panelHolder, SetupMap::starPex, Context::assetsManager().getTexture("pStar"), 2,
-                 Point{_starsFull->x, _starsFull->y} + Point{star.x, star.y});
+                 Point{starsFull->x, starsFull->y} + Point{star.x, star.y});
   };
   machine().tweens.to(star, 0.3, {{&star.scaleX, scaleX}, {&star.scaleY, scaleY}}, {.done = {*this, grown}});
 }

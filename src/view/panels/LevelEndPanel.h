@@ -12,14 +12,17 @@ class LevelEndPanel : public LevelPanel {
 
  protected:
   void createChildren() override;
+  virtual void prepareData();  // which level it is about
+  virtual void onTryAgain();
+  void onContinue();
+
+  std::shared_ptr<platform::Container> starsFull;  // one for each star that was won
+  std::shared_ptr<platform::TextField> txtScore;
+  std::shared_ptr<Button> continueButton, tryAgainButton;  // only one of them
 
  private:
   void showStars();
   void showStar(platform::Node& star);
-  void onTryAgain();
-  void onContinue();
-
-  std::shared_ptr<platform::Container> _starsFull;  // one for each star that was won
 };
 
 }  // namespace game

@@ -15,10 +15,10 @@ namespace game {
 
 void LevelPanel::addFrame(const std::string& title, const char* pictureName, Button::Call onClose) {
   panelHolder = add(make<Container>());
-  auto support = parts().frame("support", "panels/panelBack2");
+  support = parts().frame("support", "panels/panelBack2");
   support->touchable = false;
   picture = parts().picture("picture", pictureName);
-  parts().headline(*support, title);
+  txtLevel = parts().headline(*support, title);
   closeButton = parts().button("closeButton", "panels/closeButton", std::move(onClose));
 }
 
@@ -47,7 +47,7 @@ void LevelPanel::fitToStage() {
   double strip = usual - LayoutManager::ask(_layout + ".highScores.y").number(0) -
                  LayoutManager::ask("HighScores.flower1.height").number(0);
   Rect room = AlignUtil::stageRect();
-  room.height -= strip;
+  room.height -= std::max(strip, 0.0);  // there is none while the stage lies
   AlignUtil::fit(room, *panelHolder, false);
 }
 

@@ -5,6 +5,8 @@
 #include "core/ui/Button.h"
 #include "core/ui/Panel.h"
 #include "platform/display/Image.h"
+#include "platform/display/Sliced.h"
+#include "platform/display/TextField.h"
 #include "view/components/Parts.h"
 
 namespace game {
@@ -28,7 +30,10 @@ class LevelPanel : public core::Panel {
 
   int levelNo = 0;
   std::shared_ptr<platform::Container> panelHolder;
+  std::shared_ptr<platform::NineSlice> support;
+  std::shared_ptr<platform::TextField> txtLevel;
   std::shared_ptr<platform::Image> picture;
+  std::shared_ptr<platform::Container> stars;
   std::shared_ptr<Button> closeButton;
 
  private:

@@ -27,18 +27,20 @@ using core::LayoutManager;
 
 namespace game {
 
+void LevelStartPanel::prepareData() { levelNo = argsOf<LevelStart>(initObj).levelNum; }
+
 void LevelStartPanel::createChildren() {
-  auto start = argsOf<LevelStart>(initObj);
-  levelNo = start.levelNum;
+  prepareData();
+  int localLevelNo = argsOf<LevelStart>(initObj).localLevelNum;
   Context::helpersModel().restoreAllCosts();
   const core::LangManager& lang = Context::langManager();
-  addFrame(lang.getLang("panel_levelStart_level", start.localLevelNum ? start.localLevelNum : levelNo),
+  addFrame(lang.getLang("panel_levelStart_level", localLevelNo ? localLevelNo : levelNo),
            "panels/levelStartPicture", {*this, [this] { close(); }});
   showOwnPicture();
-  auto stars = addStars("emptyStar");
+  stars = addStars("emptyStar");
   for (int i = 0; i < Context::userModel().getLevelStars(levelNo) && i < stars->count(); ++i)
     std::static_pointer_cast<Image>(stars->child(i))->region(Context::assetsManager().getTexture("fullStar"));
-  _playButton = addMainButton("playButton", "button_play", {*this, [this] { onPlay(); }});
+  playButton = addMainButton("playButton", "button_play", {*this, [this] { onPlay(); }});
   bool hasBoss = Context::levelsModel().getMode(levelNo) == GameModel::BOSS_MODE;
   parts().text("txtGoals", lang.getLang(hasBoss ? "goal_boss" : "panel_levelStart_collect"));
   parts().picture("goalSupport", "panels/goalsbg");
@@ -47,6 +49,7 @@ void LevelStartPanel::createChildren() {
   _boosters = panelHolder->add(make<BoostersSelector>(levelNo));
   LayoutManager::position(*_boosters, "LevelStartPanel.boosters");
   fitToStage();
+  Context::tutorialsModel().registerOrigin("levelStartPanel", *panelHolder);
   on<&LevelStartPanel::onTransitionComplete>(core::PanelEvent::ON_OPEN_TRANSITION_COMPLETE, *this);
   LevelPanel::createChildren();
 }
@@ -72,13 +75,7 @@ std::shared_ptr<Container> LevelStartPanel::createGoals() const {
   return goals;
 }
 
-void LevelStartPanel::onDispose() {
-  if (Context::hasInstance()) Context::tutorialsModel().unregisterOrigin("levelStartPanel");
-  LevelPanel::onDispose();
-}
-
 void LevelStartPanel::onTransitionComplete() {
-  Context::tutorialsModel().registerOrigin("levelStartPanel", panelHolder->bounds(stage()));
   if (TutorialsModel::teaches(levelNo))
     Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
                                 {.trigger = "levelStartPanel", .triggerValue = levelNo});
@@ -105,7 +102,7 @@ void LevelStartPanel::changeScreen() {
 }
 
 void LevelStartPanel::close(Call<> onClose) {
-  if (_playButton) _playButton->isEnabled(false);
+  if (playButton) playButton->isEnabled(false);
   if (closeButton) closeButton->isEnabled(false);
   onClose();
   LevelPanel::close();

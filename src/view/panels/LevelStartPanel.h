@@ -14,17 +14,18 @@ class LevelStartPanel : public LevelPanel {
 
  protected:
   void createChildren() override;
-  void onDispose() override;
+  virtual void prepareData();   // which level it is about
+  virtual void changeScreen();  // to the level
+
+  std::shared_ptr<Button> playButton;
 
  private:
   void showOwnPicture();
   std::shared_ptr<platform::Container> createGoals() const;
   void onTransitionComplete();
   void onPlay();
-  void changeScreen();
 
   std::shared_ptr<BoostersSelector> _boosters;
-  std::shared_ptr<Button> _playButton;
 };
 
 }  // namespace game

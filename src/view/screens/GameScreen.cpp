@@ -221,6 +221,7 @@ void GameScreen::onResize() {
   LayoutManager::position(*_helpersBar, "GameScreen.helpersBar");
   if (_topBar) _helpersBar->x += TopBar::pageWidth();  // on its second page
   if (_coinsBar) LayoutManager::position(*_coinsBar, "GameScreen.coinsBar");
+  if (_iboostersRise) _iboostersRise->kill();  // to its old place
   double bottom = AlignUtil::STAGE_HEIGHT - (Context::isMobile() ? TallStage::margin() : 0);
   bool isTall = Context::isMobile() && TallStage::is();
   if (_iboostersBar) {

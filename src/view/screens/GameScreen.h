@@ -76,6 +76,7 @@ class GameScreen : public core::Screen {
   std::shared_ptr<StarMeter> _starsBar;
   std::shared_ptr<MovesLeftBar> _movesLeftBar;
   std::shared_ptr<IBoostersBar> _iboostersBar;
+  std::shared_ptr<platform::Tween> _iboostersRise;
   std::shared_ptr<CurrentLevelBar> _currentLevelBar;
   std::shared_ptr<GameUserAvatar> _userAvatar;
   std::shared_ptr<platform::TextField> _txtLevel;

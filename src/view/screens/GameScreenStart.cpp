@@ -61,7 +61,7 @@ void GameScreen::showGoals(int level) {
 void GameScreen::showIBoosters() {
   if (_iboostersBar) {
     _iboostersBar->visible(true);
-    machine().tweens.from(*_iboostersBar, 0.5, {{&_iboostersBar->y, 100, true}});
+    _iboostersRise = machine().tweens.from(*_iboostersBar, 0.5, {{&_iboostersBar->y, 100, true}});
   }
   ActionsQueue& queue = *_levelStartQueue;
   machine().tweens.after(0.1, {queue, [&queue] { queue.executeNext(); }});

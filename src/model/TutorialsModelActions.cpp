@@ -1,0 +1,213 @@
+// What lessons change in the game: while they last, or from one of a row to the last.
+#include <algorithm>
+
+#include "controller/CallsMap.h"
+#include "controller/Context.h"
+#include "core/managers/LayoutManager.h"
+#include "core/ui/TouchSheet.h"
+#include "core/utils/ArrayUtil.h"
+#include "events/GameEvent.h"
+#include "events/MapEvent.h"
+#include "model/GameModel.h"
+#include "model/HelpersModel.h"
+#include "model/TournamentSystem.h"
+#include "model/TutorialsModel.h"
+#include "platform/Machine.h"
+#include "platform/extensions/Extensions.h"
+#include "view/bars/IBoostersBar.h"
+#include "view/components/BoostersSelector.h"
+#include "view/game/elements/Mole.h"
+#include "view/game/systems/BoardUtils.h"
+#include "view/game/systems/ObstaclesSystem.h"
+
+using namespace platform;
+
+namespace game {
+namespace {
+
+void tell(const GameEvent::Type& type) { Context::dispatcher()->send(type); }
+void funnel(const char* step) { Context::callsMap().funnel(step); }
+void funnelT(const char* step) {
+  if (Context::tourneySystem().userNeverPlayed()) Context::callsMap().funnelT(step);
+}
+
+// The text's first place says this; when the lesson comes again, still what it said at first.
+void say(TutorialVO& tutorial, int number) {
+  if (tutorial.textParams.isNone()) tutorial.textParams = Value::list({number});
+}
+
+void charge(int color, int value) {
+  if (IBoostersBar::inst) IBoostersBar::inst->forceChargeAnimal(color, value);
+}
+
+template <class Gems>
+void highlight(TutorialVO& tutorial, const Gems& gems) {
+  tutorial.bubbles = Value::list(), tutorial.touchBubbles = Value::list();
+  tutorial.boardBubble = true;
+  for (const auto& gem : gems)
+    for (Value* list : {&tutorial.bubbles, &tutorial.touchBubbles})
+      list->push(Value::list({gem->column, gem->row, 1, 1}));
+}
+void highlightColor(TutorialVO& tutorial, int color) {
+  if (BoardUtils::instance) highlight(tutorial, BoardUtils::instance->getGemsOfColor(color));
+}
+
+void dehighlight(const Cells& cells) {
+  if (BoardUtils::instance) BoardUtils::instance->dispatchBoardEvent(BoardEvent::DEHIGHLIGHT_GEMS, cells);
+}
+
+void makeFree(std::string_view helper) { Context::helpersModel().makeZeroCost(helper); }
+void restoreCost(std::string_view helper) { Context::helpersModel().restoreNormalCost(helper); }
+void openBoosters() {
+  tell(GameEvent::SHOW_BOOSTERS);
+  tell(GameEvent::LOCK_TOP_BAR);
+}
+
+// The start panel of this level remembers chosen boosters again.
+void removeLevel(int level) {
+  auto& levels = TutorialsModel::BOOSTER_TUTORIALS;
+  if (auto found = std::ranges::find(levels, level); found != levels.end()) levels.erase(found);
+}
+void endSelection(std::string_view helper, int level) {
+  restoreCost(helper);
+  BoostersSelector::clearSelectedBoosters();
+  removeLevel(level);
+}
+
+void aimObstacles(const TutorialVO& tutorial) {
+  if (ObstaclesSystem::inst) ObstaclesSystem::inst->tutorialStarted = tutorial.id;
+}
+
+// The map comes to show them one day.
+core::TouchSheet* mapSheet() { return nullptr; }
+std::optional<Rect> eglButton() { return {}; }
+
+void showFirstLevels(bool locks) {
+  core::TouchSheet* sheet = mapSheet();
+  if (!sheet) return;
+  sheet->scroll({0, 100000});
+  if (locks) sheet->enabled(false);
+}
+void releaseMap() {
+  if (core::TouchSheet* sheet = mapSheet()) sheet->enabled(true);
+}
+
+void showGoalBoards(TutorialVO& tutorial) {
+  tutorial.bubbles = Value::list({"tplayerTabloTasks", "tbotTabloTasks"});
+}
+void showEglButton(TutorialVO& tutorial) {
+  auto button = eglButton();
+  if (!button) return;
+  Value bubble = give(*button);
+  bubble.set("type", "ellipse");
+  tutorial.bubbles = Value::list({bubble}), tutorial.touchBubbles = Value::list({bubble});
+}
+
+struct Start {
+  std::string_view id;
+  void (*run)(TutorialVO&);
+};
+constexpr Start STARTS[] = {
+    {"level1_1_match3",
+     [](auto&) {
+       funnel("tutorial11");
+       if (machine().extensions) machine().extensions->tracker->track("tutorial11", "");
+     }},
+    {"level1_2_vertical", [](auto&) { funnel("tutorial12"); }},
+    {"level1_3_task",
+     [](auto& tutorial) { funnel("tutorial13"), say(tutorial, Context::gameModel().movesLeft()); }},
+    {"level1_4_task",
+     [](auto& tutorial) {
+       funnel("tutorial14");
+       if (auto task = Context::gameModel().getTask(0)) say(tutorial, task->amount - task->achieved);
+     }},
+    {"level2_1_animal1", [](auto&) { funnel("tutorial21"), charge(4, 7); }},
+    {"level2_2_match3", [](auto&) { funnel("tutorial22"); }},
+    {"level2_3_match3", [](auto&) { funnel("tutorial23"); }},
+    {"level2_4_light", [](auto& tutorial) { funnel("tutorial24"), highlightColor(tutorial, 4); }},
+    {"level8_1_animal2", [](auto&) { charge(1, 7); }},
+    {"level8_4_light", [](auto& tutorial) { highlightColor(tutorial, 1); }},
+    {"level24_1_animal3", [](auto&) { charge(3, 7); }},
+    {"level24_4_light", [](auto& tutorial) { highlightColor(tutorial, 3); }},
+    {"level34_1_animal4", [](auto&) { charge(2, 11); }},
+    {"level34_4_light", [](auto& tutorial) { highlightColor(tutorial, 2); }},
+    {"level47_1_animal5", [](auto&) { charge(5, 14); }},
+    {"level47_4_light", [](auto& tutorial) { highlightColor(tutorial, 5); }},
+
+    {"level12_1_swap", [](auto&) { makeFree(HelpersModel::SWITCH); }},
+    {"level12_2_swap", [](auto&) { tell(GameEvent::LOCK_TOP_BAR); }},
+    {"level12_4_swap", [](auto&) { tell(GameEvent::UNLOCK_TOP_BAR); }},
+    {"level14_1_extraMoves", [](auto&) { makeFree(HelpersModel::MOVES_BONUS); }},
+    {"level18_1_drill", [](auto&) { makeFree(HelpersModel::DRAGON); }},
+    {"level18_2_use", [](auto&) { tell(GameEvent::LOCK_TOP_BAR); }},
+    {"level18_3_drill", [](auto&) { tell(GameEvent::UNLOCK_TOP_BAR); }},
+    {"level20_1_stripped", [](auto&) { makeFree(HelpersModel::STRIPES); }},
+    {"level20_3_added", [](auto& tutorial) { highlight(tutorial, Context::gameModel().boostedGems); }},
+    {"level27_1_hammer", [](auto&) { openBoosters(), makeFree(HelpersModel::SMASH); }},
+    {"level27_4_hammer", [](auto&) { tell(GameEvent::UNLOCK_TOP_BAR); }},
+    {"level38_2_detonate", [](auto&) { openBoosters(), makeFree(HelpersModel::DETONATE_ANIMALS); }},
+    {"level38_3_detonate", [](auto&) { tell(GameEvent::UNLOCK_TOP_BAR); }},
+    {"level43_1_xblow", [](auto&) { makeFree(HelpersModel::WRAPS); }},
+    {"level43_3_added", [](auto& tutorial) { highlight(tutorial, Context::gameModel().boostedGems); }},
+
+    {"level21_1_pig", [](auto& tutorial) { aimObstacles(tutorial); }},
+    {"level751_1_match", [](auto& tutorial) { aimObstacles(tutorial); }},
+    {"level131_2_worm",
+     [](auto& tutorial) {
+       if (BoardUtils::instance) highlight(tutorial, BoardUtils::instance->getMoles());
+     }},
+
+    {"level1_complete",
+     [](auto&) {
+       showFirstLevels(false);
+       if (mapSheet()) Context::dispatcher()->send(MapEvent::SHOW_ARROW_ON_LEVEL, {.levelNo = 2});
+     }},
+    {"level2_complete", [](auto&) { showFirstLevels(true); }},
+    {"level11_complete", [](auto&) { showFirstLevels(true); }},
+    {"egl_button_show", showEglButton},
+
+    {"showMap_1", [](auto&) { funnelT("mapTutorial"); }},
+    {"tourney_1", [](auto&) { funnelT("startRound_1"); }},
+    {"tourney_2", [](auto&) { funnelT("tutorial_1"); }},
+    {"tourney_3", [](auto& tutorial) { showGoalBoards(tutorial), funnelT("tutorial_2"); }}};
+
+struct End {
+  std::string_view id;
+  void (*run)();
+};
+constexpr End ENDS[] = {{"level2_complete", releaseMap},
+                        {"level11_complete", releaseMap},
+                        {"level12_1_swap", [] { restoreCost(HelpersModel::SWITCH); }},
+                        {"level14_3_added", [] { endSelection(HelpersModel::MOVES_BONUS, 14); }},
+                        {"level18_2_use", [] { restoreCost(HelpersModel::DRAGON); }},
+                        {"level20_3_added", [] { endSelection(HelpersModel::STRIPES, 20); }},
+                        {"level27_2_beat", [] { restoreCost(HelpersModel::SMASH), removeLevel(27); }},
+                        {"level38_2_detonate", [] { endSelection(HelpersModel::DETONATE_ANIMALS, 38); }},
+                        {"level43_3_added", [] { endSelection(HelpersModel::WRAPS, 43); }},
+                        {"level111_3_match",
+                         [] {
+                           dehighlight({{{2, 2}, {5, 2}}});
+                         }},
+                        {"level131_2_worm",
+                         [] {
+                           if (!BoardUtils::instance) return;
+                           for (const auto& mole : BoardUtils::instance->getMoles())
+                             dehighlight({{{double(mole->column), double(mole->row)}}});
+                         }},
+                        {"level161_1_net", [] {
+                           if (BoardUtils::instance) BoardUtils::instance->forceCannonShoot();
+                         }}};
+
+}  // namespace
+
+void TutorialsModel::onTutorialStart(TutorialVO& tutorial) {
+  auto start = std::ranges::find(STARTS, tutorial.id, &Start::id);
+  if (start != std::end(STARTS)) start->run(tutorial);
+}
+
+void TutorialsModel::onTutorialEnd(const TutorialVO& tutorial) {
+  auto end = std::ranges::find(ENDS, tutorial.id, &End::id);
+  if (end != std::end(ENDS)) end->run();
+}
+
+}  // namespace game

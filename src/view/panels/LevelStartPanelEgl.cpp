@@ -1,0 +1,55 @@
+#include "view/panels/LevelStartPanelEgl.h"
+
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "core/utils/AlignUtil.h"
+#include "model/EndGameLoopModel.h"
+#include "view/components/ThermometerEGL.h"
+#include "view/panels/LoopParts.h"
+
+using namespace platform;
+
+namespace game {
+
+void LevelStartPanelEgl::createChildren() {
+  if (!LoopParts::loaded()) Context::root().showLoading();
+  LoopParts::load({*this, [this] { updateContent(); }});
+}
+
+void LevelStartPanelEgl::prepareData() {
+  EndGameLoopModel& loop = Context::endGameLoopModel();
+  loop.generateLevel();
+  loop.isSetStarted = true;
+  levelNo = loop.currentLevelVO() ? loop.currentLevelVO()->number : 0;
+}
+
+void LevelStartPanelEgl::updateContent() {
+  Context::root().hideLoading();
+  LoopParts::addShade(*this);
+  LevelStartPanel::createChildren();
+  picture->visible(false);
+  LoopParts::addPicture(*panelHolder, LoopParts::START);
+  panelHolder->add(stars);
+  txtLevel->text(LoopParts::title("panel_levelStart_level_egl"));
+
+  _thermometer = panelHolder->add(make<ThermometerEGL>());
+  _thermometer->x = support->x + (support->width() - _thermometer->width()) / 2 + 100;
+  _thermometer->y = playButton->y + playButton->height() - 310;
+  core::AlignUtil::scale(*_thermometer, 0.7);
+  _thermometer->playLevelCompleteAnimation(Context::endGameLoopModel().currentLevel(), false, false, true);
+}
+
+void LevelStartPanelEgl::changeScreen() {
+  EndGameLoopModel& loop = Context::endGameLoopModel();
+  if (!loop.isAvailable()) return;
+  loop.run();
+  LevelStartPanel::changeScreen();
+}
+
+void LevelStartPanelEgl::close(Call<> onClose) {
+  Context::endGameLoopModel().isSetStarted = false;  // until the level begins
+  if (_thermometer) _thermometer->stopSounds();
+  LevelStartPanel::close(std::move(onClose));
+}
+
+}  // namespace game

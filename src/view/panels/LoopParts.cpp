@@ -1,0 +1,50 @@
+#include "view/panels/LoopParts.h"
+
+#include "controller/Context.h"
+#include "controller/SetupMap.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "model/EndGameLoopModel.h"
+#include "platform/Machine.h"
+#include "view/components/PanelShade.h"
+
+using namespace platform;
+
+namespace game {
+namespace {
+
+constexpr const char* PICTURES = "panel_pics";
+constexpr Rect PICTURE{44, 171, 437, 235};
+
+}  // namespace
+
+bool LoopParts::loaded() { return bool(clip(PICTURES)); }
+
+void LoopParts::load(Call<> build) {
+  if (loaded()) return build();
+  Context::assetsManager().loadAssets({SetupMap::graphicsRoot() + "animations/egl.zip"}, std::move(build));
+}
+
+std::shared_ptr<TimelineClip> LoopParts::clip(const std::string& name) {
+  return Context::assetsManager().createTimelineAnimation(name, "egl");
+}
+
+void LoopParts::addPicture(Container& holder, Picture frame) {
+  auto picture = clip(PICTURES);
+  if (!picture) return;
+  picture->stop(frame);
+  holder.add(picture);
+  picture->x = PICTURE.x, picture->y = PICTURE.y;
+  picture->width(PICTURE.width), picture->height(PICTURE.height);
+}
+
+void LoopParts::addShade(core::Panel& panel) {
+  machine().tweens.after(1, {panel, [&panel] { panel.add(make<PanelShade>(0.5), 0); }});
+}
+
+std::string LoopParts::title(const char* key) {
+  const EndGameLoopModel& loop = Context::endGameLoopModel();
+  return Context::langManager().getLang(key, loop.currentLevel(), loop.totalLevels());
+}
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/ui/Panel.h"
+#include "platform/animation/TimelineClip.h"
+
+namespace game {
+
+// What the panels of the endless sets have in common: a bundle of clips, and how they look.
+class LoopParts {
+ public:
+  enum Picture { START = 1, WON, LOST };
+
+  static bool loaded();
+  // At once when the bundle is there, else when it has been loaded. Also when that fails: then there are no
+  // clips.
+  static void load(platform::Call<> build);
+  static std::shared_ptr<platform::TimelineClip> clip(const std::string& name);  // null without the bundle
+  static void addPicture(platform::Container& holder, Picture frame);
+  static void addShade(core::Panel& panel);   // a second later
+  static std::string title(const char* key);  // step N of M
+};
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Panel.h"
+
+namespace game {
+
+// The gift at the end of a part of an endless set. It flies in, opens, and after a while takes itself. Opened
+// with LoopReward.
+class RewardPanelEgl : public core::Panel {
+ protected:
+  void createChildren() override;
+
+ private:
+  using NodePtr = std::shared_ptr<platform::Node>;
+  void addLight(platform::Point middle, double top);
+  void flyGift(platform::Point middle);
+  void showRewards(double y, platform::Point from);
+  void showClaimButton();
+  void onClaim();
+
+  std::shared_ptr<core::Button> _claimButton;
+};
+
+}  // namespace game

@@ -1,0 +1,179 @@
+#include <fstream>
+#include <set>
+#include <sstream>
+
+#include "controller/GameApp.h"
+#include "core/events/ScreenEvent.h"
+#include "core/managers/LayoutManager.h"
+#include "core/managers/PopUpManager.h"
+#include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
+#include "model/GameModel.h"
+#include "model/HelpersModel.h"
+#include "model/TutorialsModel.h"
+#include "model/UserModel.h"
+#include "platform/base/Json.h"
+#include "tests/support/LevelPlayer.h"
+#include "tests/support/StartWorld.h"
+#include "view/game/elements/Gem.h"
+#include "view/game/systems/BoardUtils.h"
+#include "view/panels/LevelStartPanel.h"
+#include "view/panels/TutorialPanel.h"
+
+using namespace game;
+using namespace platform;
+
+namespace {
+
+constexpr const char* LEVEL_TRIGGERS[] = {"gameStarted", "stableBoard", "itemPlaced", "dragonFinished",
+                                          "levelStartPanel"};
+
+// The pack's lessons on the real screens: each shows something that is there, and what it asks for ends it.
+class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
+ protected:
+  Lessons() : StartWorld(GetParam()) {}
+
+  void SetUp() override {
+    start();
+    seconds(3);
+    leave();
+  }
+
+  static TutorialPanel* lesson() {
+    return Context::tutorialsModel().isTutorialDisplayed() ? Context::popUpManager().getPanel<TutorialPanel>()
+                                                           : nullptr;
+  }
+  // Back to the map, with nothing open on it.
+  void leave() {
+    if (Context::gameModel().started())
+      Context::gameModel().endGame(GameModel::END_EXIT);
+    else
+      Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
+    waitFor(GameApp::MAP_SCREEN, 30);
+    do {
+      Context::popUpManager().closeAllPanels();
+      seconds(2);  // what the map has to tell comes one by one
+    } while (Context::popUpManager().panelsNo() > 0);
+  }
+
+  void follow(const TutorialPanel& panel) {
+    const Value& step = panel.initObj;
+    std::string id = step["id"].text();
+    SCOPED_TRACE(id);
+    Rect stageBox{0, 0, stage().stageWidth, stage().stageHeight};
+    Rect bubble = TutorialsModel::getBubblesBoundingBox(step["bubbles"]);
+    Rect text = node("tutorialBox").bounds(&stage());
+    EXPECT_TRUE(stageBox.contains({text.x, text.y}) && stageBox.contains({text.right(), text.bottom()}));
+    if (step["bubbles"].size() > 0) {
+      EXPECT_FALSE(bubble.empty()) << "points at nothing";
+      EXPECT_TRUE(stageBox.contains({bubble.x + bubble.width / 2, bubble.y + bubble.height / 2}));
+    }
+    if (step["type"].text() == TutorialVO::FORCED_CLICK_TUTORIAL) {
+      EXPECT_TRUE(text.right() <= bubble.x || text.x >= bubble.right() || text.bottom() <= bubble.y ||
+                  text.y >= bubble.bottom())
+          << "the text hides what is to be pressed";
+      obey(bubble, bool(step["boardBubble"]));
+    } else {
+      press({text.x + text.width / 2, text.y + text.height / 2});
+    }
+    waitFor([&] { return !Context::tutorialsModel().isTutorialDisplayed(id); }, 5);
+  }
+  void obey(const Rect& bubble, bool isOnBoard) {
+    Point slot = Gem::GEM_SLOT_SIZE * Context::gameModel().boardScale;
+    Point first{bubble.x + slot.x / 2, bubble.y + slot.y / 2};
+    Point last{bubble.right() - slot.x / 2, bubble.bottom() - slot.y / 2};
+    bool isPair = isOnBoard && std::lround(bubble.width / slot.x + bubble.height / slot.y) == 3;
+    if (!isPair) return press({bubble.x + bubble.width / 2, bubble.y + bubble.height / 2});
+    drag(first, last, 2);
+    end(last);
+  }
+
+  // Until no more come and the board stands.
+  void followAll() {
+    for (int quiet = 0; quiet < 60; ++quiet) {
+      frames(1);
+      if (lesson()) {
+        if (Context::isMobile()) turn();
+        seconds(0.6);  // what slides in has arrived
+        follow(*lesson());
+        quiet = 0;
+      } else if (BoardUtils::instance && BoardUtils::instance->getBoard().engineRunning()) {
+        quiet = 0;
+      }
+    }
+  }
+
+  void turn() {
+    _isTurned = !_isTurned;
+    window.resize(_isTurned ? Point{1600, 900} : Point{900, 1950});
+  }
+
+  void learn(int level) {
+    SCOPED_TRACE("level " + std::to_string(level));
+    Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL,
+                                {.initObj = with(LevelStart{level}), .centerOnScreen = !Context::isMobile()});
+    followAll();
+    if (auto panel = Context::popUpManager().getPanel<LevelStartPanel>())
+      press(centre(*panel->find("playButton")));
+    waitFor([] { return Context::gameModel().playing; }, 30);
+    followAll();
+    if (Context::gameModel().playing) {
+      const Board& board = BoardUtils::instance->getBoard();
+      auto isPlain = [&](Slot slot) { return !board.gemsMatrix.get(slot.row, slot.column)->isExplosive(); };
+      auto swaps = LevelPlayer::swaps(board);
+      std::erase_if(swaps, [&](const auto& swap) { return !isPlain(swap[0]) || !isPlain(swap[1]); });
+      auto swap = swaps.at(0);
+      drag(middle(board, swap[0]), middle(board, swap[1]), 2);
+      end(middle(board, swap[1]));
+      followAll();
+    }
+    Context::userModel().user()->levelStars[level - 1] = 1;
+    leave();
+  }
+  static Point middle(const Board& board, Slot slot) {
+    return board.toStage(
+        {(slot.column + 0.5) * Gem::GEM_SLOT_SIZE.x, (slot.row + 0.5) * Gem::GEM_SLOT_SIZE.y});
+  }
+
+  static bool isOfLevel(const Value& row) {
+    const Value& trigger = row["trigger"];
+    return trigger[1].isNumber() &&
+           std::ranges::find(LEVEL_TRIGGERS, trigger[0].text()) != std::end(LEVEL_TRIGGERS);
+  }
+  static std::vector<int> costs() {
+    std::vector<int> costs;
+    for (const auto& helper : Context::helpersModel().helpers()) costs.push_back(helper->cost);
+    return costs;
+  }
+  static Value table() {
+    std::ifstream file(GetParam() ? "assets/mobileData.json" : "assets/webData.json");
+    std::stringstream text;
+    text << file.rdbuf();
+    return (*parseJson(text.str()))["TUTORIALS"];
+  }
+
+ private:
+  bool _isTurned = false;
+};
+
+}  // namespace
+
+TEST_P(Lessons, EachCanBeFollowed) {
+  auto before = costs();
+  std::set<int> levels;
+  Value rows = table();
+  for (const Value& row : rows.items())
+    if (isOfLevel(row)) levels.insert(row["trigger"][1].whole());
+  for (int level : levels) learn(level);
+
+  for (const Value& row : rows.items()) {
+    if (!isOfLevel(row)) continue;
+    EXPECT_TRUE(
+        Context::tutorialsModel().checkThatTutorialViewed(row["trigger"][0].text(), row["trigger"][1]))
+        << row["id"].text() << " never came";
+  }
+  EXPECT_EQ(costs(), before) << "a lesson's booster stays free";
+}
+
+INSTANTIATE_TEST_SUITE_P(, Lessons, testing::Values(true, false),
+                         [](const auto& info) { return info.param ? "OnAPhone" : "OnThePage"; });
