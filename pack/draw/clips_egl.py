@@ -302,7 +302,7 @@ def panel_picture(mood):
         tree(p, 40, 160, 1.1, "#5f93a8", "#76a9bc", "#93c2d0", "#e6f6fc", "#3a6478")
         tree(p, 402, 158, 1.2, "#5f93a8", "#76a9bc", "#93c2d0", "#e6f6fc", "#3a6478", flip=True)
         if mood == "won":
-            rays(p, 218, 110, 280, [(a, 6) for a in range(-180, 10, 24)], "#fffbe0", 0.8)
+            rays(p, 110, 110, 280, [(a, 6) for a in range(-180, 10, 24)], "#fffbe0", 0.8)
             for _ in range(24):
                 with p.at(
                     chance.uniform(14, 420), chance.uniform(12, 150), chance.uniform(0.8, 1.3), chance.uniform(0, 360)
@@ -311,35 +311,19 @@ def panel_picture(mood):
                         "M-5 0C-3 -5 4 -6 7 -4C6 1 0 4 -5 0Z",
                         chance.choice(("#ff5a74", "#ffd23f", "#5cc63a", "#46b6f5", "#a873ff")),
                     )
-        pose = {
-            "start": {},
-            "won": {
-                "eyes": None,
-                "eyes-closed": True,
-                "trunk": None,
-                "trunk-up": True,
-                "ear-left": 20,
-                "ear-right": -20,
-            },
-            "lost": {"mouth": None, "trunk": -8, "ear-left": -16, "ear-right": 16, "brows": 0},
-        }[mood]
-        p.ellipse(218, 219, 92, 9, "#3a6488", op=0.35, blur=2.4)
-        p.place("characters/mammoth.svg", 128, 30, 180, pose=pose)
-        if mood != "won":
-            block = ice(-10 if mood == "start" else 92, mood == "lost")
-            with p.at(218, 42, 0.9):
-                p.add(block)
+        # On the left: the thermometer with its mammoth stands on the right.
         if mood == "start":
-            animal(p, "squirrel", 66, 226, 104, flip=True, arms=(0, -25))
-            animal(p, "bee", 366, 112, 80, flip=True, flying=True, lean=6)
-            animal(p, "rabbit", 372, 224, 96, flip=True)
+            animal(p, "squirrel", 50, 226, 96, flip=True, arms=(0, -25))
+            animal(p, "bee", 112, 96, 72, flying=True, lean=6)
+            animal(p, "rabbit", 120, 224, 88)
         elif mood == "won":
-            animal(p, "squirrel", 66, 222, 112, arms=(38, -38), mood="laughing")
-            animal(p, "rabbit", 372, 222, 108, arms=(38, -38), lean=6)
-            animal(p, "bird", 96, 92, 72, flying=True, arms=(40, -40), lean=-10, mood="laughing")
-            animal(p, "bee", 344, 92, 76, flip=True, flying=True, arms=(40, -40), lean=8)
+            animal(p, "squirrel", 50, 222, 102, arms=(38, -38), mood="laughing")
+            animal(p, "rabbit", 124, 222, 94, arms=(38, -38), lean=6)
+            animal(p, "bird", 50, 92, 66, flying=True, arms=(40, -40), lean=-10, mood="laughing")
+            animal(p, "bee", 128, 90, 68, flying=True, arms=(40, -40), lean=8)
         else:
-            animal(p, "squirrel", 74, 224, 104, mood="sad")
+            animal(p, "squirrel", 50, 224, 96, mood="sad")
+            animal(p, "rabbit", 120, 224, 88, mood="sad")
             for _ in range(34):
                 p.circle(chance.uniform(10, 427), chance.uniform(8, 225), chance.uniform(1.2, 3), "#fff", op=0.9)
     return p.svg()

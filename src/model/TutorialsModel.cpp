@@ -4,6 +4,7 @@
 
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "core/events/ScreenEvent.h"
 #include "core/managers/LayoutManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/ScreensManager.h"
@@ -88,7 +89,7 @@ void TutorialsModel::loadTutorials(const Value& data) {
 void TutorialsModel::onTrigger(const TutorialEvent& event) {
   auto next = std::ranges::find_if(_tutorials, [&](const TutorialPtr& tutorial) {
     return !tutorial->viewed && waitsFor(*tutorial, event.trigger, event.triggerValue) &&
-           isPermitted(*tutorial);
+           isPermitted(*tutorial) && isThere(*tutorial);
   });
   if (next != _tutorials.end()) showTutorial(TutorialPtr(*next));
 }
@@ -104,6 +105,7 @@ void TutorialsModel::showTutorial(const TutorialPtr& tutorial, bool playSound) {
          .centerOnScreen = false,
          .lockBackground = false,
          .sounds = core::PanelOptions::Sounds{playSound ? "tutorialPanel" : "", ""}});
+    if (_tutorialPanel) _tutorialPanel->on<&TutorialsModel::onPanelGone>(core::PanelEvent::ON_REMOVE, *this);
     Context::gameModel().pauseGame(false);
   }
   tutorial->viewed = true;
@@ -130,6 +132,11 @@ void TutorialsModel::end() {
   Context::gameModel().resumeGame();
   onTutorialEnd(*_currentTutorial);
   _currentTutorial = nullptr;
+}
+
+// Somebody else has closed all panels.
+void TutorialsModel::onPanelGone(const core::PanelEvent& event) {
+  if (event.panel == _tutorialPanel.get()) end();
 }
 
 // It comes again, with everything in its new place.

@@ -7,7 +7,7 @@
 #include <variant>
 #include <vector>
 
-#include "core/events/ScreenEvent.h"
+#include "core/events/PanelEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/vos/TutorialVO.h"
 #include "platform/base/Geometry.h"
@@ -44,7 +44,8 @@ class TutorialsModel : public platform::Owner {
   void unregisterOrigin(const std::string& name) { _origins.erase(name); }
 
   // From what the data says to places on the stage: maps {type, x, y, width, height}.
-  bool hasArrived(const TutorialVO& tutorial) const;  // what it points at; bars may still slide in
+  bool isThere(const TutorialVO& tutorial) const;     // what it points at
+  bool hasArrived(const TutorialVO& tutorial) const;  // bars may still slide in
   void placeBubbles(TutorialVO& tutorial) const;      // all steps for both lists
   static Value processBubble(const Value& bubble);
   static Value transformBoardBubble(const Value& bubble);
@@ -63,6 +64,7 @@ class TutorialsModel : public platform::Owner {
   void showTutorial(const TutorialPtr& tutorial, bool playSound = true);
   void hideTutorial(const TutorialEvent& event);
   void end();
+  void onPanelGone(const core::PanelEvent& event);
   void onResize();
   static void onTutorialStart(TutorialVO& tutorial);
   static void onTutorialEnd(const TutorialVO& tutorial);

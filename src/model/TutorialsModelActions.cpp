@@ -3,6 +3,7 @@
 
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
+#include "controller/GameApp.h"
 #include "core/managers/LayoutManager.h"
 #include "core/ui/TouchSheet.h"
 #include "core/utils/ArrayUtil.h"
@@ -28,7 +29,8 @@ namespace {
 void tell(const GameEvent::Type& type) { Context::dispatcher()->send(type); }
 void funnel(const char* step) { Context::callsMap().funnel(step); }
 void funnelT(const char* step) {
-  if (Context::tourneySystem().userNeverPlayed()) Context::callsMap().funnelT(step);
+  const TournamentSystem& tourney = Context::tourneySystem();
+  if (tourney.userNeverPlayed() && !tourney.firstGameEnd) Context::callsMap().funnelT(step);
 }
 
 // The text's first place says this; when the lesson comes again, still what it said at first.
@@ -78,15 +80,10 @@ void aimObstacles(const TutorialVO& tutorial) {
   if (ObstaclesSystem::inst) ObstaclesSystem::inst->tutorialStarted = tutorial.id;
 }
 
-// The map comes to show them one day.
-core::TouchSheet* mapSheet() { return nullptr; }
-std::optional<Rect> eglButton() { return {}; }
-
-void showFirstLevels(bool locks) {
-  core::TouchSheet* sheet = mapSheet();
-  if (!sheet) return;
-  sheet->scroll({0, 100000});
-  if (locks) sheet->enabled(false);
+// It stands where the next level is. Null without a map.
+core::TouchSheet* mapSheet() { return dynamic_cast<core::TouchSheet*>(Context::root().find("mapSheet")); }
+void holdMap() {
+  if (core::TouchSheet* sheet = mapSheet()) sheet->enabled(false);
 }
 void releaseMap() {
   if (core::TouchSheet* sheet = mapSheet()) sheet->enabled(true);
@@ -95,14 +92,6 @@ void releaseMap() {
 void showGoalBoards(TutorialVO& tutorial) {
   tutorial.bubbles = Value::list({"tplayerTabloTasks", "tbotTabloTasks"});
 }
-void showEglButton(TutorialVO& tutorial) {
-  auto button = eglButton();
-  if (!button) return;
-  Value bubble = give(*button);
-  bubble.set("type", "ellipse");
-  tutorial.bubbles = Value::list({bubble}), tutorial.touchBubbles = Value::list({bubble});
-}
-
 struct Start {
   std::string_view id;
   void (*run)(TutorialVO&);
@@ -159,17 +148,27 @@ constexpr Start STARTS[] = {
 
     {"level1_complete",
      [](auto&) {
-       showFirstLevels(false);
        if (mapSheet()) Context::dispatcher()->send(MapEvent::SHOW_ARROW_ON_LEVEL, {.levelNo = 2});
      }},
-    {"level2_complete", [](auto&) { showFirstLevels(true); }},
-    {"level11_complete", [](auto&) { showFirstLevels(true); }},
-    {"egl_button_show", showEglButton},
+    {"level2_complete", [](auto&) { holdMap(); }},
+    {"level11_complete", [](auto&) { holdMap(); }},
 
     {"showMap_1", [](auto&) { funnelT("mapTutorial"); }},
     {"tourney_1", [](auto&) { funnelT("startRound_1"); }},
     {"tourney_2", [](auto&) { funnelT("tutorial_1"); }},
     {"tourney_3", [](auto& tutorial) { showGoalBoards(tutorial), funnelT("tutorial_2"); }}};
+
+void dehighlightMoles() {
+  if (!BoardUtils::instance) return;
+  for (const auto& mole : BoardUtils::instance->getMoles())
+    dehighlight({{{double(mole->column), double(mole->row)}}});
+}
+void shootCannons() {
+  if (BoardUtils::instance) BoardUtils::instance->forceCannonShoot();
+}
+void beginDuel() {
+  if (Context::gameModel().started()) Context::tourneySystem().beginSession();
+}
 
 struct End {
   std::string_view id;
@@ -188,15 +187,9 @@ constexpr End ENDS[] = {{"level2_complete", releaseMap},
                          [] {
                            dehighlight({{{2, 2}, {5, 2}}});
                          }},
-                        {"level131_2_worm",
-                         [] {
-                           if (!BoardUtils::instance) return;
-                           for (const auto& mole : BoardUtils::instance->getMoles())
-                             dehighlight({{{double(mole->column), double(mole->row)}}});
-                         }},
-                        {"level161_1_net", [] {
-                           if (BoardUtils::instance) BoardUtils::instance->forceCannonShoot();
-                         }}};
+                        {"level131_2_worm", dehighlightMoles},
+                        {"level161_1_net", shootCannons},
+                        {"tourney_3", beginDuel}};
 
 }  // namespace
 

@@ -123,6 +123,13 @@ void TutorialsModel::pointAtNode(const TutorialVO& tutorial, Value& bubble) cons
   moveTo(bubble, {box.x - margin, box.y - margin, box.width + 2 * margin, box.height + 2 * margin});
 }
 
+bool TutorialsModel::isThere(const TutorialVO& tutorial) const {
+  return std::ranges::all_of(tutorial.bubbles.items(), [&](const Value& entry) {
+    Value bubble = processBubble(entry);
+    return !bubble["node"] || nodeOf(tutorial, bubble);
+  });
+}
+
 bool TutorialsModel::hasArrived(const TutorialVO& tutorial) const {
   return standsStill(viewOf(tutorial).get()) &&
          std::ranges::all_of(tutorial.bubbles.items(), [&](const Value& bubble) {

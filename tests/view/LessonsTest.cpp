@@ -88,9 +88,9 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
     end(last);
   }
 
-  // Until no more come and the board stands.
+  // Until no more come and the board stands; animals take their time to throw.
   void followAll() {
-    for (int quiet = 0; quiet < 60; ++quiet) {
+    for (int quiet = 0; quiet < 150; ++quiet) {
       frames(1);
       if (lesson()) {
         if (Context::isMobile()) turn();

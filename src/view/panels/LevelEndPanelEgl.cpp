@@ -1,7 +1,6 @@
 #include "view/panels/LevelEndPanelEgl.h"
 
 #include "controller/Context.h"
-#include "core/utils/AlignUtil.h"
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
@@ -32,12 +31,11 @@ void LevelEndPanelEgl::updateContent() {
   LoopParts::addShade(*this);
   LevelEndPanel::createChildren();
   picture->visible(false);
-  LoopParts::addPicture(*panelHolder, won ? LoopParts::WON : LoopParts::LOST);
+  _thermometer = LoopParts::addPicture(*panelHolder, won ? LoopParts::WON : LoopParts::LOST);
   for (const auto& part : std::initializer_list<std::shared_ptr<Node>>{stars, starsFull, txtScore})
     panelHolder->add(part);
   txtLevel->text(LoopParts::title(won ? "panel_levelComplete_level_egl" : "panel_levelFailed_level_egl"));
 
-  addThermometer();
   int step = loop.currentLevel();
   bool gift = won && loop.getLevelRewardParamsByLevelNo(step).endLevelNo == step;
   loop.endGame(levelNo, ending);
@@ -48,16 +46,6 @@ void LevelEndPanelEgl::updateContent() {
   machine().clock.after(
       gift ? loop.delayBeforeCloseButtonEnabledWithGiftBox : loop.delayBeforeCloseButtonEnabled,
       {*this, [this] { showButtonsWithDelay(); }});
-}
-
-void LevelEndPanelEgl::addThermometer() {
-  constexpr double scale = 0.8;
-  const Button& button = continueButton ? *continueButton : *tryAgainButton;
-  _thermometer = panelHolder->add(make<ThermometerEGL>());
-  core::AlignUtil::scale(*_thermometer, scale);
-  _thermometer->x = button.x + (button.width() - _thermometer->width()) / 2;
-  _thermometer->y = button.y + button.height() - 360;
-  _thermometer->visible(Context::isMobile());  // the page has no room for it; the gift comes all the same
 }
 
 std::vector<std::shared_ptr<core::Button>> LevelEndPanelEgl::buttons() const {

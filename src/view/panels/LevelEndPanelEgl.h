@@ -19,7 +19,6 @@ class LevelEndPanelEgl : public LevelEndPanel {
 
  private:
   void updateContent();
-  void addThermometer();
   void showButtonsWithDelay();
   std::vector<std::shared_ptr<Button>> buttons() const;  // those that there are
 

@@ -2,7 +2,6 @@
 
 #include "controller/Context.h"
 #include "controller/GameApp.h"
-#include "core/utils/AlignUtil.h"
 #include "model/EndGameLoopModel.h"
 #include "view/components/ThermometerEGL.h"
 #include "view/panels/LoopParts.h"
@@ -28,14 +27,9 @@ void LevelStartPanelEgl::updateContent() {
   LoopParts::addShade(*this);
   LevelStartPanel::createChildren();
   picture->visible(false);
-  LoopParts::addPicture(*panelHolder, LoopParts::START);
+  _thermometer = LoopParts::addPicture(*panelHolder, LoopParts::START);
   panelHolder->add(stars);
   txtLevel->text(LoopParts::title("panel_levelStart_level_egl"));
-
-  _thermometer = panelHolder->add(make<ThermometerEGL>());
-  _thermometer->x = support->x + (support->width() - _thermometer->width()) / 2 + 100;
-  _thermometer->y = playButton->y + playButton->height() - 310;
-  core::AlignUtil::scale(*_thermometer, 0.7);
   _thermometer->playLevelCompleteAnimation(Context::endGameLoopModel().currentLevel(), false, false, true);
 }
 

@@ -4,9 +4,11 @@
 #include "controller/SetupMap.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
 #include "model/EndGameLoopModel.h"
 #include "platform/Machine.h"
 #include "view/components/PanelShade.h"
+#include "view/components/ThermometerEGL.h"
 
 using namespace platform;
 
@@ -29,13 +31,16 @@ std::shared_ptr<TimelineClip> LoopParts::clip(const std::string& name) {
   return Context::assetsManager().createTimelineAnimation(name, "egl");
 }
 
-void LoopParts::addPicture(Container& holder, Picture frame) {
-  auto picture = clip(PICTURES);
-  if (!picture) return;
-  picture->stop(frame);
-  holder.add(picture);
-  picture->x = PICTURE.x, picture->y = PICTURE.y;
-  picture->width(PICTURE.width), picture->height(PICTURE.height);
+std::shared_ptr<ThermometerEGL> LoopParts::addPicture(Container& holder, Picture frame) {
+  if (auto picture = clip(PICTURES)) {
+    picture->stop(frame);
+    holder.add(picture);
+    picture->x = PICTURE.x, picture->y = PICTURE.y;
+    picture->width(PICTURE.width), picture->height(PICTURE.height);
+  }
+  auto thermometer = holder.add(make<ThermometerEGL>());
+  core::LayoutManager::apply(*thermometer, "ThermometerEGL");
+  return thermometer;
 }
 
 void LoopParts::addShade(core::Panel& panel) {

@@ -5,6 +5,8 @@
 
 namespace game {
 
+class ThermometerEGL;
+
 // What the panels of the endless sets have in common: a bundle of clips, and how they look.
 class LoopParts {
  public:
@@ -15,7 +17,8 @@ class LoopParts {
   // clips.
   static void load(platform::Call<> build);
   static std::shared_ptr<platform::TimelineClip> clip(const std::string& name);  // null without the bundle
-  static void addPicture(platform::Container& holder, Picture frame);
+  // The picture, and over it how far the player is.
+  static std::shared_ptr<ThermometerEGL> addPicture(platform::Container& holder, Picture frame);
   static void addShade(core::Panel& panel);   // a second later
   static std::string title(const char* key);  // step N of M
 };

@@ -23,6 +23,10 @@ constexpr double STEP = 0.5;  // seconds of each movement
 }  // namespace
 
 void RewardPanelEgl::createChildren() {
+  LoopParts::load({*this, [this] { build(); }});
+}
+
+void RewardPanelEgl::build() {
   Parts parts(*this, "RewardPanelEGL");
   auto support = parts.frame("support", "panels/panelBack2");  // only gives the panel its size
   support->alpha = 0;

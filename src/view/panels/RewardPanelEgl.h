@@ -12,7 +12,7 @@ class RewardPanelEgl : public core::Panel {
   void createChildren() override;
 
  private:
-  using NodePtr = std::shared_ptr<platform::Node>;
+  void build();
   void addLight(platform::Point middle, double top);
   void flyGift(platform::Point middle);
   void showRewards(double y, platform::Point from);

@@ -30,20 +30,6 @@ namespace {
 constexpr const char* ATLAS = "firstGame";
 constexpr double PIXELS_PER_UNIT = 1;  // the bubbles' edges may be soft
 
-// Places that depend on how far the map has been scrolled.
-struct MapPlace {
-  std::string_view tutorial;
-  double bubble, arrow;  // from the top; negative: from the bottom
-};
-constexpr MapPlace MAP_PLACES[] = {{"level2_complete", -552, -615}, {"level11_complete", 475, 475}};
-constexpr double MAP_MIDDLE = 384;
-
-const MapPlace* mapPlace(const std::string& tutorial) {
-  auto found = std::ranges::find(MAP_PLACES, tutorial, &MapPlace::tutorial);
-  return found == std::end(MAP_PLACES) ? nullptr : found;
-}
-double fromTop(double y) { return y < 0 ? AlignUtil::STAGE_HEIGHT + y : y; }
-
 Point placeOf(const Value& arrow) { return {arrow["x"].number(0), arrow["y"].number(0)}; }
 Point offsetsOf(const Value& place, Point otherwise = {}) {
   return core::DisplayUtil::toPoint(place["offsets"]).value_or(otherwise);
@@ -75,7 +61,6 @@ void TutorialPanel::build() {
 void TutorialPanel::addScreen() {
   _screen = add(make<TutorialScreen>(Region()));
   Context::tutorialsModel().placeBubbles(_tutorial);
-  if (const MapPlace* place = mapPlace(_tutorial.id)) positionBubble(0, fromTop(place->bubble));
   if (_tutorial.type != TutorialVO::SIMPLE_CLICK_TUTORIAL) take(_tutorial.touchBubbles, _screen->bubbles);
   std::erase_if(_screen->bubbles, [](const auto& bubble) { return bubble.rect().empty(); });
   // One that lets nothing through would never end.
@@ -103,12 +88,6 @@ void TutorialPanel::draw() const {
       holes->rectangle(bubble.rect(), bubble.type == "roundRect" ? bubble.rectRadius : 0);
   canvas.draw(*holes, {}, Blend::erase);
   _screen->region(canvas.region());
-}
-
-void TutorialPanel::positionBubble(double x, double y) {
-  for (Value* list : {&_tutorial.bubbles, &_tutorial.touchBubbles})
-    for (Value& bubble : list->items())
-      if (bubble.isMap()) bubble.set("x", x), bubble.set("y", y);
 }
 
 void TutorialPanel::addText() {
@@ -213,10 +192,6 @@ void TutorialPanel::processArrow() {
   Value& arrow = _tutorial.arrow;
   Rect bubbles = TutorialsModel::getBubblesBoundingBox(_tutorial.bubbles);
   if (!arrow.isMap()) return;
-  if (const MapPlace* place = mapPlace(_tutorial.id))
-    arrow.set("x", MAP_MIDDLE), arrow.set("y", fromTop(place->arrow));
-  if (_tutorial.id == "egl_button_show")
-    arrow.set("x", bubbles.x + bubbles.width / 2), arrow.set("y", bubbles.y);
   if (Context::isMobile()) Context::tutorialsModel().offsetArrow(_tutorial);
   if (!bubbles.empty()) arrow = TutorialsModel::determineArrowByDirection(arrow, bubbles);
 }

@@ -27,7 +27,6 @@ class TutorialPanel : public core::Panel {
   void build();
   void addScreen();
   void draw() const;
-  void positionBubble(double x, double y);
   void addText();
   void addCharacter(platform::Container& box) const;
   void animate(platform::Armature& character) const;

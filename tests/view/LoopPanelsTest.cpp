@@ -1,0 +1,60 @@
+#include "core/managers/PopUpManager.h"
+#include "events/OpenPanelEvent.h"
+#include "model/EndGameLoopModel.h"
+#include "model/GameModel.h"
+#include "model/TutorialsModel.h"
+#include "model/UserModel.h"
+#include "tests/support/StartWorld.h"
+#include "view/panels/LevelEndPanelEgl.h"
+#include "view/panels/LevelStartPanelEgl.h"
+#include "view/panels/RewardPanelEgl.h"
+
+using namespace game;
+using namespace platform;
+
+namespace {
+
+// A player who has passed the whole map.
+class EndlessSet : public StartWorld {
+ protected:
+  EndlessSet() {
+    Value passed = Value::list();
+    for (int level = 1; level <= 200; ++level) passed.push(level);
+    for (const char* list : {"levelNums", "highScores", "levelStars"}) userData.set(list, passed);
+    start();
+    seconds(3);
+    Context::tutorialsModel().loadTutorials({});
+  }
+  template <class T>
+  void pressIn(const char* name) {
+    auto find = [name] {
+      auto panel = Context::popUpManager().getPanel<T>();
+      auto button = panel ? dynamic_cast<core::Button*>(panel->find(name)) : nullptr;
+      return button && button->visible() && button->isEnabled() ? button : nullptr;
+    };
+    waitFor([&] { return find() != nullptr; }, 20);
+    seconds(1);
+    press(centre(*find()));
+  }
+};
+
+}  // namespace
+
+TEST_F(EndlessSet, IsPlayedFromItsPanelToItsGift) {
+  const EndGameLoopModel& loop = Context::endGameLoopModel();
+  int gift = loop.rewardLevels().at(0);
+  for (int step = 1; step <= gift; ++step) {
+    EXPECT_EQ(loop.currentLevel(), step);
+    Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL_EGL);
+    pressIn<LevelStartPanelEgl>("playButton");
+    waitFor([] { return Context::gameModel().playing; }, 30);
+    Context::gameModel().endGame(GameModel::END_SUCCESS);
+    if (step < gift) pressIn<LevelEndPanelEgl>("continueButton");
+    seconds(1);
+  }
+  waitFor([] { return Context::popUpManager().getPanel<RewardPanelEgl>() != nullptr; }, 20);
+  int coins = Context::userModel().coins();
+  pressIn<RewardPanelEgl>("claimButton");
+  EXPECT_EQ(Context::userModel().coins() - coins, loop.rewards()[0]["coins"].whole());
+  pressIn<LevelEndPanelEgl>("continueButton");
+}
