@@ -16,7 +16,6 @@ namespace game {
 namespace {
 
 constexpr const char* PICTURES = "panel_pics";
-constexpr Rect PICTURE{44, 171, 437, 235};
 
 }  // namespace
 
@@ -35,8 +34,9 @@ std::shared_ptr<ThermometerEGL> LoopParts::addPicture(Container& holder, Picture
   if (auto picture = clip(PICTURES)) {
     picture->stop(frame);
     holder.add(picture);
-    picture->x = PICTURE.x, picture->y = PICTURE.y;
-    picture->width(PICTURE.width), picture->height(PICTURE.height);
+    Rect place = core::LayoutManager::askRectangle("LevelStartPanel.picture").value_or(Rect());
+    picture->x = place.x, picture->y = place.y;
+    picture->width(place.width), picture->height(place.height);
   }
   auto thermometer = holder.add(make<ThermometerEGL>());
   core::LayoutManager::apply(*thermometer, "ThermometerEGL");
