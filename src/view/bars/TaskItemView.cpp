@@ -32,6 +32,7 @@ void TaskItemView::made() {
   _check = add(make<Image>(assets.getTexture("panels/checkedBox")));
   LayoutManager::apply(*_check, "TasksBar.check");
   if (!isMobile) _check->x -= corner.x, _check->y -= corner.y + 5;
+  if (isMobile && _texture == "tasks/ladybug") _amount->x += 5, _check->x += 5;  // it is wide
   pivotToMiddle(*_check);
   _check->visible(false);
 
