@@ -1,7 +1,8 @@
 #!/bin/bash
 # Headers include only towards `platform`: platform <- core <- events, util <- the game. Sources of the game may
-# include any header of the game; platform and core never include the game. controller/Context.h and
-# controller/SetupMap.h include nothing of the house, so everybody may include them.
+# include any header of the game; only models know no views, and the board
+# (view/game) knows no other view. platform and core never include the game.
+# controller/Context.h and controller/SetupMap.h include nothing of the house, so everybody may include them.
 set -euo pipefail
 cd "$(dirname "$0")/../src"
 
@@ -10,7 +11,9 @@ bad=$({
   grep -srnE "^#include \"(core|$game)/" platform | sed 's/^/platform: /' || true
   grep -srnE "^#include \"($game)/" core | sed 's/^/core: /' || true
   grep -srnE --include='*.h' "^#include \"(util|model|view|ads|controller|main)/" events || true
-  grep -srnE --include='*.h' "^#include \"(view|ads|controller|main)/" model || true
+  grep -srnE --include='*.h' "^#include \"(ads|controller|main)/" model || true
+  grep -srnE "^#include \"view/" model || true
+  grep -srnE "^#include \"view/" view/game | grep -v '"view/game/' || true
   grep -snE "^#include \"(core|$game)/" controller/Context.h controller/SetupMap.h || true
 } | grep -vE '^(events|util|model|view|ads).*#include "controller/(Context|SetupMap)\.h"' || true)
 [ -z "$bad" ] || { printf 'These lines include the wrong way:\n%s\n' "$bad" >&2; exit 1; }

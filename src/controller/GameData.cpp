@@ -15,6 +15,7 @@
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
 #include "model/ProductsModel.h"
+#include "model/RigModel.h"
 #include "model/TutorialsModel.h"
 #include "platform/base/Json.h"
 #include "platform/base/Zlib.h"
@@ -80,12 +81,12 @@ void GameData::tuneSteering(const Value& data) {
   SetupMap::DEBUG_RIG_SYSTEM = SetupMap::DEBUG_RIG_SYSTEM && ObjectUtil::toBoolean(data["DEBUG_RIG_SYSTEM"]);
   P::requiredMovesByTaskType = data["REQUIRED_MOVES"];
   SetupMap::ACTIVE_RIG_SYSTEM = !data["REQUIRED_MOVES"].isNone();
-  P::probabilityforPassedLevel = data["RIG_PROBABILITY_FOR_PASSED_LEVEL"];
-  P::activateRigWhen = ObjectUtil::toNumber(data["ACTIVATE_RIG_WHEN"]);
+  RigModel::probabilityforPassedLevel = data["RIG_PROBABILITY_FOR_PASSED_LEVEL"];
+  RigModel::activateRigWhen = ObjectUtil::toNumber(data["ACTIVATE_RIG_WHEN"]);
   P::stopRigAfterMatches = ObjectUtil::toNumber(data["STOP_RIG_AFTER_MATCHES"], 5);
   P::stopEasyRigAfterMatches = ObjectUtil::toNumber(data["STOP_EASY_RIG_AFTER_MATCHES"]);
   P::startRigAfterMovesPercent = ObjectUtil::toNumber(data["START_RIG_AFTER_MOVES_PERCENT"]);
-  P::parseSegments(data["RIG_SYSTEM_SEGMENTS"]);
+  RigModel::parseSegments(data["RIG_SYSTEM_SEGMENTS"]);
   P::rig_IB_Levels = data["RIG_IB_LEVELS"];
   bool changes = !P::rig_IB_Levels.isNone();
   P::CHANGE_IB_LEVELS_FOR_EASY_RIG = changes && ObjectUtil::toBoolean(data["CHANGE_IB_LEVELS_FOR_EASY_RIG"]);

@@ -23,12 +23,12 @@
 #include "model/LivesModel.h"
 #include "model/ProductsModel.h"
 #include "model/ProfileModel.h"
+#include "model/PromotionModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/assets/FileBytes.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
-#include "view/screens/PromotionScreen.h"
 #include "view/screens/StartScreen.h"
 
 using namespace core;
@@ -181,9 +181,9 @@ void LoadController::onFBData(std::string_view reply) {
 }
 
 void LoadController::loadCrossPromotion() {
-  if (PromotionScreen::hasLivesPromoData()) return;
-  loadJson(PromotionScreen::LIVES_CROSS_PROMOTION_ENDPOINT,
-           {*this, [](const Value& data) { PromotionScreen::registerLivesPromoData(data); }});
+  if (PromotionModel::hasLivesPromoData()) return;
+  loadJson(PromotionModel::LIVES_CROSS_PROMOTION_ENDPOINT,
+           {*this, [](const Value& data) { PromotionModel::registerLivesPromoData(data); }});
 }
 
 void LoadController::loadJson(const std::string& address, Call<const Value&> onComplete) {

@@ -10,11 +10,11 @@
 #include "core/service/RemoteService.h"
 #include "core/utils/LogUtil.h"
 #include "core/utils/ObjectUtil.h"
+#include "model/FriendsModel.h"
 #include "model/LevelsModel.h"
+#include "model/PromotionModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
-#include "view/panels/GiftsPanel.h"
-#include "view/screens/PromotionScreen.h"
 
 using namespace core;
 using namespace platform;
@@ -45,7 +45,7 @@ void LoadController::loadLaunchParameters(const Value& parameters) {
   CallsMap::IS_BROWSER_AWS_COMPAT = isOn("isBrowserAWSCompat");
   CallsMap::FUNNEL_ENDPOINT = text("funnelEndpoint");
   CallsMap::CROSS_PROMO_STATS_ENDPOINT = text("xPromoStatEp");
-  PromotionScreen::LIVES_CROSS_PROMOTION_ENDPOINT = text("xPromoAPI");
+  PromotionModel::LIVES_CROSS_PROMOTION_ENDPOINT = text("xPromoAPI");
 
   UserModel& user = Context::userModel();
   user.setFacebookId(text("fbid"));
@@ -68,7 +68,7 @@ void LoadController::loadLaunchParameters(const Value& parameters) {
 
   RemoteService::USERNAME = user.userId();
   RemoteService::PASSWORD = user.password();
-  GiftsPanel::ENABLE_LIFE_GIFT = true;
+  FriendsModel::ENABLE_LIFE_GIFT = true;
 }
 
 // "10-3": what buyers lose of their moves, in percent, and the most of it.

@@ -21,13 +21,13 @@
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
 #include "model/ProfileModel.h"
+#include "model/PromotionModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/extensions/Extensions.h"
 #include "util/Callback.h"
-#include "view/screens/PromotionScreen.h"
 #include "view/screens/StartScreen.h"
 
 using namespace core;
@@ -162,9 +162,9 @@ void MobileLoadController::onUserDataDisk() {
 
 void MobileLoadController::loadCrossPromotion() {
   LoadController::loadCrossPromotion();
-  if (PromotionScreen::hasPromoData()) return;
-  loadJson(PromotionScreen::CROSS_PROMOTION_ENDPOINT,
-           {*this, [](const Value& data) { PromotionScreen::registerPromoData(data); }});
+  if (PromotionModel::hasPromoData()) return;
+  loadJson(PromotionModel::CROSS_PROMOTION_ENDPOINT,
+           {*this, [](const Value& data) { PromotionModel::registerPromoData(data); }});
 }
 
 // The server's newer one, if it can be had; else the one kept from an earlier run of this version; else the

@@ -10,14 +10,14 @@
 #include "core/utils/DisplayUtil.h"
 #include "core/utils/LogUtil.h"
 #include "core/utils/ObjectUtil.h"
+#include "model/FriendsModel.h"
 #include "model/LevelsModel.h"
+#include "model/PromotionModel.h"
 #include "model/TournamentSystem.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
-#include "view/panels/GiftsPanel.h"
-#include "view/screens/PromotionScreen.h"
 
 using namespace core;
 using namespace platform;
@@ -105,7 +105,7 @@ void MobileLoadController::applyOffers(const Value& reply) {
   SetupMap::DEAL_ALLOWED = reply["introPackageOn"].boolean() && !reply["isBuyer"].boolean(true);
   SetupMap::SHOW_DEAL_POPUP = reply["isBonus"].boolean();
   SetupMap::FACEBOOK_SALE_MODE = ObjectUtil::toInt(reply["facebookSale"]);
-  GiftsPanel::ENABLE_LIFE_GIFT =
+  FriendsModel::ENABLE_LIFE_GIFT =
       DisplayUtil::getPlatform() != DisplayUtil::IOS_SYSTEM || ObjectUtil::toBoolean(reply["sendLife"]);
 }
 
@@ -125,7 +125,7 @@ void MobileLoadController::applyAddresses(const Value& reply) {
   }
   SetupMap::NOTIFICATION = reply["notification"];
 
-  using Promotion = PromotionScreen;
+  using Promotion = PromotionModel;
   Promotion::ENABLE_CROSS_PROMOTION = !ObjectUtil::toBoolean(reply["disablePromo"]);
   Promotion::CROSS_PROMOTION_ENDPOINT = reply["xpromoUrl"].text();
   std::string lives = reply["livesXpromoUrl"].text();

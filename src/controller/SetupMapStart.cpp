@@ -24,6 +24,8 @@
 #include "core/utils/DisplayUtil.h"
 #include "core/utils/LogUtil.h"
 #include "model/DailyBonusModel.h"
+#include "model/PromotionModel.h"
+#include "model/RigModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
@@ -36,13 +38,11 @@
 #include "view/components/Map3.h"
 #include "view/game/Frame.h"
 #include "view/game/elements/Gem.h"
-#include "view/game/systems/PredictionSystem.h"
 #include "view/panels/LocalesPanel.h"
 #include "view/panels/SettingsPanel2.h"
 #include "view/panels/TournamentSecondChancePanel.h"
 #include "view/screens/GameScreen.h"
 #include "view/screens/MapScreen.h"
-#include "view/screens/PromotionScreen.h"
 
 using namespace core;
 using namespace platform;
@@ -130,10 +130,10 @@ void SetupMap::startGame() {
   TutorialsModel::TUTORIAL_LEVELS_RESTRICTED = {16, 13, 24, 20, 53, 33, 44};
 
   MapScreen::ENABLE_COINS = MapScreen::ENABLE_GIFTS = MapScreen::ENABLE_STORY = true;
-  MapScreen::ENABLE_DAILY_BONUS = true;
+  DailyBonusModel::ENABLE_DAILY_BONUS = true;
   MapScreen::ENABLE_MAP_SCROLLER = MapScreen::ENABLE_CASH = MapScreen::ENABLE_EXPERIENCE = false;
   MapScreen::ENABLE_TOTAL_SCORE = MapScreen::ENABLE_PERMANENT_HELPERS = false;
-  PromotionScreen::ENABLE_CROSS_PROMOTION = true;
+  PromotionModel::ENABLE_CROSS_PROMOTION = true;
   GameScreen::ENABLE_COINS = GameScreen::ENABLE_AVATAR = !isMobile;
   GameScreen::ENABLE_CASH = GameScreen::ENABLE_EXPERIENCE = GameScreen::ENABLE_LIVES = false;
   GameScreen::ENABLE_TOTAL_SCORE = GameScreen::ENABLE_CURRENT_LEVEL = false;
@@ -144,7 +144,7 @@ void SetupMap::startGame() {
 
   Gem::GEM_SLOT_SIZE = isMobile ? Point{84, 84} : Point{67, 67};
   Frame::DRAW_MARGINS = true;
-  PredictionSystem::rigMode(PredictionSystem::RIG_MODE_DISABLED);  // until it chooses one for a level
+  RigModel::rigMode(RigModel::RIG_MODE_DISABLED);  // until it chooses one for a level
 
   DailyBonusModel::PRIZES_CURRENCY = DailyBonusModel::SPIN_COST_CURRENCY = "coins";
   UserModel::LOCKS_CURRENCY = UserModel::STARS_CURRECY = "coins";

@@ -14,12 +14,14 @@ class PlayerActionVO;
 struct GameEvent {
   using Type = platform::EventType<GameEvent>;
   static constexpr Type PREPARE_TO_START_GAME{"prepareToStartGame"};
-  static constexpr Type START_GAME{"startGame"};      // level, boosters: build the board
-  static constexpr Type GAME_STARTED{"gameStarted"};  // the player may play
-  static constexpr Type PAUSE_GAME{"pauseGame"};      // level, lockBoard
-  static constexpr Type RESUME_GAME{"resumeGame"};    // level
-  static constexpr Type END_GAME{"endGame"};          // endType, score, stars
+  static constexpr Type START_GAME{"startGame"};         // level, boosters: build the board
+  static constexpr Type GAME_STARTED{"gameStarted"};     // the player may play
+  static constexpr Type PAUSE_GAME{"pauseGame"};         // level, lockBoard
+  static constexpr Type RESUME_GAME{"resumeGame"};       // level
+  static constexpr Type SHOW_LEVEL_END{"showLevelEnd"};  // endType; `done`: the level may go
+  static constexpr Type END_GAME{"endGame"};             // endType, score, stars
   static constexpr Type MOVES_LEFT_CHANGE{"movesLeftChange"};
+  static constexpr Type MOVES_TAKEN{"GameEvent::movesTaken"};  // by a burning fuse
   static constexpr Type WAND_AVAILABILITY_CHANGE{"wandAvailabilityChange"};
   static constexpr Type DA_AVAILABILITY_CHANGE{"daAvailabilityChange"};
   static constexpr Type FINAL_EXPLOSTION_BEGIN{"finalExplosionBegin"};
@@ -60,6 +62,7 @@ struct GameEvent {
   std::vector<std::string> boosters;  // names of those chosen for the level
   bool lockBoard = false;
   std::string endType;
+  platform::Call<> done;
   int score = 0, stars = 0;
   bool movesLeftIncrease = false;
   std::shared_ptr<PlayerActionVO> action;

@@ -21,6 +21,12 @@ struct IBoosterEvent {
   static constexpr Type MATCH_TL{"IBoosterEvent::matchTL"};
   static constexpr Type PLACE_RANDOM_BOOSTER{"IBoosterEvent::placeRandomBooster"};  // color, action, pos
 
+  // What the animals do, for who shows it.
+  static constexpr Type PETAL_SENT{"IBoosterEvent::petalSent"};          // color, pos (on the stage), seconds
+  static constexpr Type CHARGE_CHANGED{"IBoosterEvent::chargeChanged"};  // color
+  static constexpr Type CHARGED{"IBoosterEvent::charged"};               // color: it is full
+  static constexpr Type THROW{"IBoosterEvent::throw"};  // color: asked to throw, and to say when it has
+
   int column = 0, row = 0, color = 0;
   std::shared_ptr<Gem> gem;
   std::vector<std::shared_ptr<Gem>> gems;  // of the match
@@ -31,6 +37,7 @@ struct IBoosterEvent {
   std::string_view action;  // the kind of special piece that is thrown
   platform::Point pos;      // from here, in the game view's units
   bool fly = false;
+  double seconds = 0;
 };
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "events/OpenPanelEvent.h"
 #include "events/UserEvent.h"
 #include "main/Widgets.h"
+#include "model/LevelsModel.h"
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
@@ -37,8 +38,10 @@ void DirectApp::openScreen() {
   const Value& options = nativeStage.launchParameters();
   for (int i = 0, passed = core::ObjectUtil::toInt(options["passed"]); i < passed; ++i)
     Context::userModel().user()->levelStars[i] = 3 - i % 3;
-  Value level =
-      Value::map({{"level", core::ObjectUtil::toInt(options["level"], 1)}, {"boosters", Value::list()}});
+  int number = core::ObjectUtil::toInt(options["level"], 1);
+  Value level = Value::map({{"level", number}, {"boosters", Value::list()}});
+  if (Context::levelsModel().tlevels().contains(number))  // a duel, with a recorded game if there is one
+    level = Value::map({{"activateTournament", true}, {"tLevel", number}});
   std::string name = options["screen"].text();
   Context::screensManager().push(Context::screensManager().hasScreen(name) ? name : name + "Screen", level);
   if (!options.has("panel")) return;

@@ -14,7 +14,6 @@
 #include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
-#include "view/screens/MapScreen.h"
 
 using namespace platform;
 
@@ -72,7 +71,7 @@ void DailyBonusModel::collect() {
 }
 
 void DailyBonusModel::tryDailyBonus() {
-  bool isBonusDue = SetupMap::TOGGLE_DAILY_BONUS && MapScreen::ENABLE_DAILY_BONUS && !SetupMap::FIRST_RUN &&
+  bool isBonusDue = SetupMap::TOGGLE_DAILY_BONUS && ENABLE_DAILY_BONUS && !SetupMap::FIRST_RUN &&
                     Context::isOnline() && !Context::isUnidentified() && _freeSpin && !shownAutomatically &&
                     !Context::tutorialsModel().isTutorialDisplayed() &&
                     Context::popUpManager().panelsNo() == 0;

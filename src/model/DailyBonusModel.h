@@ -11,6 +11,8 @@ class DailyBonusModel : public platform::Owner {
  public:
   using Value = platform::Value;
 
+  inline static bool ENABLE_DAILY_BONUS = false;
+
   // From the game data.
   inline static Value PAY_TABLE, RETURN_DAYS;  // rows of {prize, combination}; a bonus for each day in a row
   inline static int FRIEND_BONUS = 0, MAX_FRIENDS_BONUS = 0, SPIN_COST = 0;

@@ -16,9 +16,9 @@
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
+#include "model/RigModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
-#include "view/game/systems/PredictionSystem.h"
 
 using core::MathUtil;
 using core::ObjectUtil;
@@ -223,7 +223,7 @@ void EndGameLoopModel::awardStats(const Value& gift, int box, int levelNo) const
 }
 
 void EndGameLoopModel::loseStep() {
-  bool close = PredictionSystem::getWinIn4MovesFlag();
+  bool close = RigModel::getWinIn4MovesFlag();
   Cell& cell = historyCell();
   ++cell[2];
   cell[3] += close;

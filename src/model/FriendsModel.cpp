@@ -8,7 +8,6 @@
 #include "core/service/ServerQueue.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
-#include "view/panels/GiftsPanel.h"
 
 using namespace platform;
 
@@ -79,7 +78,7 @@ FriendPtr FriendsModel::getFriendById(std::string_view id) const {
 }
 
 bool FriendsModel::canSendLife(const FriendVO& friendVO) const {
-  return GiftsPanel::ENABLE_LIFE_GIFT && friendVO.sendLifeCooldown <= 0;
+  return ENABLE_LIFE_GIFT && friendVO.sendLifeCooldown <= 0;
 }
 
 bool FriendsModel::areFriendsForLives() const {

@@ -31,6 +31,7 @@ class FriendsModel : public platform::Owner {
   FriendPtr getFriendById(std::string_view id) const;                // who plays, the player too; else null
 
   // Lives as gifts: one for each friend in so many hours.
+  inline static bool ENABLE_LIFE_GIFT = false;
   bool canSendLife(const FriendVO& friendVO) const;
   bool areFriendsForLives() const;
   void sendLife(const std::vector<std::string>& friendIds);  // to those of them who may get one now

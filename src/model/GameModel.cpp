@@ -10,19 +10,20 @@
 #include "core/utils/ArrayUtil.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/GameEvent.h"
+#include "events/HelperEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/EndGameLoopModel.h"
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
+#include "model/RigModel.h"
 #include "model/TournamentSystem.h"
 #include "model/UserModel.h"
 #include "model/vos/PlayerActionVO.h"
+#include "model/vos/SlotVO.h"
 #include "platform/Machine.h"
 #include "platform/extensions/Extensions.h"
 #include "util/Split.h"
-#include "view/game/elements/Gem.h"
-#include "view/game/systems/PredictionSystem.h"
 
 using core::ObjectUtil;
 using platform::machine;
@@ -100,9 +101,9 @@ int unitsOfGem(const TaskVO& task, const ScoreEvent& event) {
   if (task.taskType == TaskVO::COLLECT_ITEMS_TASK)
     return task.target && event.color == task.target ? units : 0;
   if (task.taskType == TaskVO::COLLECT_ALL_ITEMS_TASK)
-    return event.color && event.color != Gem::COLOR_SILVER_COIN ? units : 0;
-  return (task.taskType == TaskVO::COLLECT_BLUEBERRIES_TASK && event.color == Gem::COLOR_BLUEBERRY) ||
-         (task.taskType == TaskVO::COLLECT_COINS_TASK && event.color == Gem::COLOR_GOLD_COIN);
+    return event.color && event.color != SlotVO::COLOR_SILVER_COIN ? units : 0;
+  return (task.taskType == TaskVO::COLLECT_BLUEBERRIES_TASK && event.color == SlotVO::COLOR_BLUEBERRY) ||
+         (task.taskType == TaskVO::COLLECT_COINS_TASK && event.color == SlotVO::COLOR_GOLD_COIN);
 }
 
 int unitsFor(const TaskVO& task, const ScoreEvent& event, std::string_view reason) {
@@ -137,6 +138,7 @@ void GameModel::made() {
   for (const ScoreEvent::Type* reason : reasons)
     Context::dispatcher()->on<&GameModel::onScoreUpdate>(*reason, *this);
   Context::dispatcher()->on<&GameModel::onTScoreUpdate>(ScoreEvent::TSCORE_UPDATE, *this);
+  Context::dispatcher()->on<&GameModel::onHelper>(HelperEvent::ACTIVATE_HELPER, *this);
 }
 
 void GameModel::startGame(int levelNo, const std::vector<std::string>& boosters) {
@@ -215,13 +217,12 @@ void GameModel::createTasks(const LevelVO& level) {
 
 void GameModel::sendAttemptStats(const LevelVO& level) {
   CallsMap& calls = Context::callsMap();
-  calls.addStatsEvent("attempts",
-                      Value::map({{"level_id", level.number},
-                                  {"attempt_number", currAttemptsNum},
-                                  {"quest_id", Context::userModel().currentQuestNum()},
-                                  {"movesAdded", _additionalMoves},
-                                  {"r", level.rigged},
-                                  {"em", PredictionSystem::rigMode() == PredictionSystem::RIG_MODE_EASY}}));
+  calls.addStatsEvent("attempts", Value::map({{"level_id", level.number},
+                                              {"attempt_number", currAttemptsNum},
+                                              {"quest_id", Context::userModel().currentQuestNum()},
+                                              {"movesAdded", _additionalMoves},
+                                              {"r", level.rigged},
+                                              {"em", RigModel::isEasy()}}));
   calls.sendStatsEvents();
   static constexpr int milestones[] = {1, 2, 10, 20, 50};
   if (std::ranges::find(milestones, level.number) != std::end(milestones))
@@ -252,7 +253,12 @@ void GameModel::onScoreUpdate(const ScoreEvent& event, const platform::Signal& s
   Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
 }
 
-void GameModel::onTScoreUpdate(const ScoreEvent& event) { _score += event.score; }
+void GameModel::onTScoreUpdate(const ScoreEvent& event) {
+  _score += event.score;
+  PlayerActionVO action;
+  action.scores = _score;
+  record(std::move(action));
+}
 
 void GameModel::addScore(const ScoreEvent& event, std::string_view reason) {
   bool killedBoss = reason == ScoreEvent::SCORE_KILL_BOSS.name;
@@ -302,7 +308,14 @@ void GameModel::collectUnseen(const TaskUpdate& update) {
                          {*this, [this, update] { itemLanded(update); }});
 }
 
-void GameModel::itemTaken(const TaskUpdate& update) { ++update.vo->flyingLocks; }
+void GameModel::itemTaken(const TaskUpdate& update) {
+  ++update.vo->flyingLocks;
+  if (Context::tourneySystem().playingNowTGame)
+    Context::dispatcher()->send(ScoreEvent::TSCORE_UPDATE_SHOW,
+                                {.pos = update.pos,
+                                 .score = TSCORING[update.type].whole(),
+                                 .animateHigher = update.type == TaskVO::COLLECT_LADYBUGS_TASK});
+}
 
 void GameModel::itemLanded(const TaskUpdate& update) {
   if (!core::ArrayUtil::arrayContainsValue(_tasks, update.vo)) return;  // of a level that is over
@@ -315,7 +328,10 @@ void GameModel::itemLanded(const TaskUpdate& update) {
   action.color = update.target;
   action.taskCounter = task.amount - task.achieved;
   record(std::move(action));
-  if (!wasDone && Context::tourneySystem().playingNowTGame)
+  const TournamentSystem& tournament = Context::tourneySystem();
+  if (!tournament.playingNowTGame) return;
+  if (tournament.userNeverPlayed() && !tournament.firstGameEnd) Context::callsMap().funnelT("collect_1");
+  if (!wasDone)
     Context::dispatcher()->send(ScoreEvent::TSCORE_UPDATE, {.score = TSCORING[update.type].whole()});
 }
 
@@ -368,6 +384,21 @@ void GameModel::movesLeft(int moves) {
   Context::dispatcher()->send(GameEvent::MOVES_LEFT_CHANGE, {.movesLeftIncrease = before < _movesLeft});
   PlayerActionVO action;
   action.moves = _movesLeft;
+  record(std::move(action));
+}
+
+// Moves that were bought, or won by an advert.
+void GameModel::onHelper(const HelperEvent& event) {
+  bool inPlay = event.helper == HelpersModel::EXTRA_MOVES;
+  if (!inPlay && event.helper != HelpersModel::MOVES_BONUS) return;
+  auto helper = Context::helpersModel().getHelper(event.helper);
+  int moves = helper ? ObjectUtil::toInt(helper->params["extraMoves"]) : 0;
+  movesLeft(_movesLeft + moves);
+  extraMoves += moves;
+  if (!inPlay) return;
+  extraMovesHelper += moves;
+  PlayerActionVO action;
+  action.action = event.helper;
   record(std::move(action));
 }
 

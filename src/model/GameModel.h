@@ -14,6 +14,7 @@ namespace game {
 
 class Gem;
 class LevelVO;
+struct HelperEvent;
 struct LevelResult;
 
 // The level that is being played: moves, points, goals. Lives for the whole run.
@@ -67,6 +68,10 @@ class GameModel : public platform::Owner {
   int extraMovesHelper = 0;  // those of them that came from the "extraMoves" booster
   int cyclesCnt = 1;         // matches since the move began, from 1
   int gemsDestroyedThisMove = 0;
+  // Pieces of one colour arrive at their goal one after the other: how much later the last one did, and its
+  // colour.
+  double flyingDelay = 0;
+  int prevTaskTarget = 0;
   std::vector<int> gemsDestroyedMessages;  // praise that was given in this move: six marks, -1 = not yet
   int badlyHurtBosses = 0;
   std::vector<std::shared_ptr<Gem>> bossesOnLevel;
@@ -92,6 +97,7 @@ class GameModel : public platform::Owner {
   static void tellTracker(const std::string& event);  // which advert brought the player
   void onScoreUpdate(const ScoreEvent& event, const platform::Signal& signal);
   void onTScoreUpdate(const ScoreEvent& event);
+  void onHelper(const HelperEvent& event);
   void addScore(const ScoreEvent& event, std::string_view reason);
   double multiplier() const;
   void onTasksUpdate(const ScoreEvent& event, std::string_view reason);
@@ -103,7 +109,6 @@ class GameModel : public platform::Owner {
   int computeStars(std::string_view ending) const;
   void sendEndStats(const LevelResult& result);
   void endGameFinalizing(const LevelResult& result);
-  void showLevelEndAnimation(std::string_view ending, std::vector<platform::Later> events);
 
   bool _started = false;
   std::string _mode;

@@ -1,16 +1,15 @@
 #include <algorithm>
 
 #include "ads/AdManager.h"
+#include "ads/AdvertStats.h"
 #include "ads/event/AdEvent.h"
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
 #include "core/events/ScreenEvent.h"
-#include "core/managers/LayoutManager.h"
-#include "core/managers/PopUpManager.h"
 #include "core/managers/SoundsManager.h"
-#include "core/managers/StorageManager.h"
 #include "core/service/ServerQueue.h"
+#include "core/utils/MathUtil.h"
 #include "events/GameEvent.h"
 #include "events/MapEvent.h"
 #include "events/OpenAlertEvent.h"
@@ -22,17 +21,13 @@
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
+#include "model/PromotionModel.h"
+#include "model/RigModel.h"
 #include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
-#include "platform/device/Window.h"
 #include "util/PendingEvents.h"
-#include "view/alerts/OutOfMovesAlert.h"
-#include "view/game/manager/FullScreenClip.h"
-#include "view/game/systems/PredictionSystem.h"
-#include "view/panels/SendLivesPanel.h"
-#include "view/screens/PromotionScreen.h"
 
 using core::ScreenEvent;
 using platform::machine;
@@ -42,7 +37,6 @@ namespace game {
 namespace {
 
 constexpr double botWonDelay = 2, wonDelay = 0.033;
-constexpr double animationTime = 2.5, duelAnimationTime = 4;
 
 bool lists(const Value& levels, int levelNo) {
   return std::ranges::any_of(levels.items(), [&](const Value& level) { return level.whole() == levelNo; });
@@ -59,6 +53,16 @@ void addPassedFriend(PendingEvents& pending, int levelNo) {
       {OpenPanelEvent::PASSED_FRIEND_PANEL,
        {.initObj = with(PassedFriend{passed.username, passed.userId, levelNo,
                                      Context::userModel().photoPath(), passed.photoPath})}});
+}
+
+// Now and then friends may be given lives.
+bool asksForLives() {
+  const Value& rule = Context::config()["SEND_LIVES_LEVELS"];
+  int afterGames = rule["showAfterGames"].whole();
+  return Context::isFBConnected() && afterGames > 0 &&
+         Context::gameModel().gameSessionsCounter % afterGames == 0 &&
+         Context::friendsModel().areFriendsForLives() && Context::userModel().getMaxCompletedLevel() >= 3 &&
+         core::MathUtil::flipCoin(rule["showChance"].number());
 }
 
 // What asks for a rating, a like, or friends.
@@ -78,17 +82,12 @@ void addPrompts(PendingEvents& pending, const LevelResult& result) {
   if (amongFriends && lists(config["INVITE_FRIENDS_LEVELS"], levelNo) &&
       !Context::friendsModel().invitedFriends().empty())
     pending.events.push_back(OpenPanelEvent::INVITE_FRIENDS_PANEL);
-  else if (SendLivesPanel::shouldDisplay())
+  else if (asksForLives())
     pending.events.push_back(OpenPanelEvent::SEND_LIVES_PANEL);
 }
 
 void sendAdStats() {
-  Context::callsMap().addStatsEvent(
-      "award", Value::map({{"award_type", "ad"},
-                           {"app_version", SetupMap::BUILD_VERSION},
-                           {"unique_device_id", Context::storageManager().deviceId()},
-                           {"level_id", Context::userModel().getMaxCompletedLevel()},
-                           {"additional_data", Value::map({{"placement", "returnToMap"}})}}));
+  AdvertStats::addAward("returnToMap", Value::map({{"app_version", SetupMap::BUILD_VERSION}}));
   Context::callsMap().sendStatsEvents();
 }
 
@@ -116,8 +115,7 @@ std::shared_ptr<PendingEvents> buildPendingEventsList(const LevelResult& result)
     int next = TutorialsModel::TUTORIALS_DEBUG ? levelNo : user.nextLevel();
     events.push_back({TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "returnToMap", .triggerValue = next}});
   }
-  if (PromotionScreen::shouldDisplay(levelNo, result.oldStars))
-    events.push_back(OpenPanelEvent::CROSS_PROMOTION_PANEL);
+  if (PromotionModel::shouldDisplay()) events.push_back(OpenPanelEvent::CROSS_PROMOTION_PANEL);
   if (user.userNeverPlayedQuests() && user.getMaxCompletedLevel() >= Context::levelsModel().firstQuestAfter())
     events.push_back({TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "showMap", .triggerValue = "q1"}});
   if (first) events.push_back({MapEvent::BUILD_HOUSE_EVENT, {.levelNo = levelNo}});
@@ -159,15 +157,6 @@ ScreenEvent returnToMap(const LevelResult& result) {
   return {.screenName = "qmapScreen",
           .initObj = Value::map(
               {{"quest", Context::userModel().getQuestByLevelNo(levelNo)}, {"pendingEvents", pending}})};
-}
-
-// The opponent's clock stays bright.
-int belowOpponent() {
-  return int(core::LayoutManager::askRectangle("GameScreen.botTimer").value_or(platform::Rect()).bottom());
-}
-
-void setFrameRate(int rate) {
-  if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = rate;
 }
 
 }  // namespace
@@ -221,7 +210,7 @@ void GameModel::sendEndStats(const LevelResult& result) {
     for (const auto& [key, value] : entries) data.set(key, value);
     calls.addStatsEvent(type, data);
   };
-  bool easy = PredictionSystem::rigMode() == PredictionSystem::RIG_MODE_EASY, rigged = level && level->rigged;
+  bool easy = RigModel::isEasy(), rigged = level && level->rigged;
   if (result.ending == END_SUCCESS) {
     send("stars_num", {{"stars_ach", CallsMap::starsAchieved(result.stars)}});
     send("score", {{"score", result.score}});
@@ -254,39 +243,19 @@ void GameModel::endGameFinalizing(const LevelResult& result) {
   std::string ending = result.ending, number = std::to_string(levelNo);
   if (Context::endGameLoopModel().isSetStarted)
     Context::userModel().currentLevel = Context::levelsModel().maxBatchedLevel();
-  GameEvent end{.endType = ending, .score = _score, .stars = result.stars};
-  showLevelEndAnimation(ending,
-                        {{GameEvent::END_GAME, end}, {ScreenEvent::CHANGE_SCREEN, returnToMap(result)}});
+  auto finish = [end = GameEvent{.endType = ending, .score = _score, .stars = result.stars},
+                 map = returnToMap(result)] {
+    Context::dispatcher()->send(GameEvent::END_GAME, end);
+    Context::dispatcher()->send(ScreenEvent::CHANGE_SCREEN, map);
+  };
+  if (Context::dispatcher()->hears(GameEvent::SHOW_LEVEL_END))
+    Context::dispatcher()->send(GameEvent::SHOW_LEVEL_END, {.endType = ending, .done = {*this, finish}});
+  else
+    finish();
   if (ending == END_SUCCESS && levelNo <= 30) funnel("level" + number + "Won");
   if (ending == END_SUCCESS && levelNo <= 2) tellTracker("levelWon" + number);
   if (ending == END_EXIT && levelNo <= 2) funnel("exitLevel" + number);
   if (auto level = Context::levelsModel().getLevel(levelNo)) level->is_fuuu = 0, level->rigged = false;
-}
-
-// For a fixed time, however long its clip is.
-void GameModel::showLevelEndAnimation(std::string_view ending, std::vector<platform::Later> events) {
-  bool won = ending == END_SUCCESS, duel = Context::tourneySystem().playingNowTGame;
-  bool firstLevel = Context::userModel().currentLevel == 1;
-  auto finish = [events = std::move(events)] {
-    for (const platform::Later& event : events) event.sendTo(*Context::dispatcher());
-  };
-  Context::popUpManager().removeAllPanelsByClass(core::PanelClass::of<OutOfMovesAlert>());
-  if (duel && ending != END_EXIT)
-    Context::dispatcher()->send(GameEvent::BEGIN_T_UI_LEVEL_END_ANIMATION, {.endType = std::string(ending)});
-  if (firstLevel) funnel("levelAnimPrepare");
-  std::shared_ptr<FullScreenClip> clip;
-  if (ending != END_EXIT)
-    clip = duel ? FullScreenClip::play(won ? "LevelWon" : "LevelLose", belowOpponent())
-                : FullScreenClip::play(won ? "LevelComplete" : "LevelFailed");
-  if (!clip) return finish();
-  if (firstLevel) funnel("levelAnimStart");
-  setFrameRate(SetupMap::FPS / 2);
-  Context::soundsManager().playSound(won ? "levelComplete" : "levelFailed");
-  machine().tweens.after(duel ? duelAnimationTime : animationTime, {*this, [clip, firstLevel, finish] {
-                                                                      if (firstLevel) funnel("levelAnimEnd");
-                                                                      clip->dispose();
-                                                                      finish();
-                                                                    }});
 }
 
 void GameModel::performGameEnding() {

@@ -11,9 +11,9 @@
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
 #include "model/PlayerStore.h"
+#include "model/RigModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
-#include "view/game/systems/PredictionSystem.h"
 
 using namespace platform;
 
@@ -44,7 +44,7 @@ bool isCash(const HelperVO& helper) { return helper.currency == UserModel::CASH_
 void addSteering(Value& record) {
   auto level = Context::levelsModel().getLevel(Context::userModel().currentLevel);
   record.set("r", !level || level->rigged);
-  record.set("em", !level || PredictionSystem::rigMode() == PredictionSystem::RIG_MODE_EASY);
+  record.set("em", !level || RigModel::isEasy());
 }
 
 }  // namespace

@@ -13,13 +13,13 @@
 #include "core/managers/StorageManager.h"
 #include "core/service/RemoteService.h"
 #include "core/service/ServerQueue.h"
+#include "model/FriendsModel.h"
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
+#include "model/PromotionModel.h"
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
 #include "tests/support/StartWorld.h"
-#include "view/panels/GiftsPanel.h"
-#include "view/screens/PromotionScreen.h"
 
 using namespace game;
 using namespace platform;
@@ -195,10 +195,10 @@ TEST_F(PhoneStart, TheFirstAnswerSetsTheGameUp) {
   EXPECT_FALSE(SetupMap::DEAL_ALLOWED) << "it takes a plain false for the buyer";
   EXPECT_EQ(SetupMap::FACEBOOK_SALE_MODE, 2);
   EXPECT_EQ(SetupMap::MIN_REQUIRED_VERSION, "v17");
-  EXPECT_FALSE(PromotionScreen::ENABLE_CROSS_PROMOTION);
-  EXPECT_EQ(PromotionScreen::LIVES_CROSS_PROMOTION_ENDPOINT, "http://promo.example/android");
+  EXPECT_FALSE(PromotionModel::ENABLE_CROSS_PROMOTION);
+  EXPECT_EQ(PromotionModel::LIVES_CROSS_PROMOTION_ENDPOINT, "http://promo.example/android");
   EXPECT_EQ(CallsMap::TL_ENDPOINT, "http://board.example/leaderboard");
-  EXPECT_TRUE(GiftsPanel::ENABLE_LIFE_GIFT);
+  EXPECT_TRUE(FriendsModel::ENABLE_LIFE_GIFT);
   EXPECT_EQ(core::RemoteService::PASSWORD, "acorn");
   EXPECT_EQ(core::RemoteService::SERVICES_GATEWAY, "http://wood.example/gateway");
 

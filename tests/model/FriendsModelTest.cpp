@@ -4,7 +4,6 @@
 #include "model/ProductsModel.h"
 #include "model/UserModel.h"
 #include "tests/support/PlayerWorld.h"
-#include "view/panels/GiftsPanel.h"
 
 using namespace game;
 using platform::Value;
@@ -62,7 +61,7 @@ TEST_F(FriendsModelTest, EachGetsALifeNowAndThen) {
   auto sent = Heard<UserEvent>::on(UserEvent::FRIENDS_LIVES_SENT);
   friends.sendLife({"a"});
   EXPECT_EQ(told(), "") << "switched off";
-  GiftsPanel::ENABLE_LIFE_GIFT = true;
+  FriendsModel::ENABLE_LIFE_GIFT = true;
   friends.sendLife({"a"});
   friends.sendLife({"a", "b", "x"});
   friends.sendLife({});

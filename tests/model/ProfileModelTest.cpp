@@ -81,7 +81,7 @@ TEST_F(ProfileModelTest, TheMapOffersOneThingAtATime) {
   bonus.tryDailyBonus();
   EXPECT_EQ(panels->opened, "") << "nothing is switched on";
   Context::userModel().setFacebookId("7");
-  SetupMap::TOGGLE_DAILY_BONUS = MapScreen::ENABLE_DAILY_BONUS = true;
+  SetupMap::TOGGLE_DAILY_BONUS = DailyBonusModel::ENABLE_DAILY_BONUS = true;
   SetupMap::FACEBOOK_SALE_MODE = 1;
   SetupMap::DEAL_ALLOWED = SetupMap::SHOW_DEAL_POPUP = true;
   SetupMap::FIRST_RUN = SetupMap::TOURNAMENT_MODE = false;

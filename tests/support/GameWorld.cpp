@@ -79,7 +79,7 @@ Board& GameWorld::start(int number, bool hasAnimals) {
   }
   if (_animals) _animals->dispose();
   Context::gameModel().startGame(number);
-  if (hasAnimals) _animals = root().add(make<IBoostersBar>(board().level().ibs, number));
+  if (hasAnimals) _animals = root().add(make<IBoostersBar>(board().animalCharges));
   view->playIntro({});
   seconds(0.6);
   Context::gameModel().playing = true;

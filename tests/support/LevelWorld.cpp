@@ -6,7 +6,7 @@
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
 #include "model/UserModel.h"
-#include "view/bars/IBoostersBar.h"
+#include "view/game/AnimalCharges.h"
 #include "view/game/systems/InputSystem.h"
 
 using namespace game;
@@ -20,9 +20,7 @@ LevelWorld::LevelWorld() {
 
 bool LevelWorld::takesSwaps() {
   const InputSystem& input = *board().inputSystem;
-  const IBoostersBar* animals = IBoostersBar::inst;
-  bool animalsThrow = animals && (animals->flyingBoostersCounter() > 0 || animals->aimGemsCounter > 0);
-  return !board().engineRunning() && !input.locked && !input.disabled && !animalsThrow;
+  return !board().engineRunning() && !input.locked && !input.disabled && !board().animalCharges->throwing();
 }
 
 LevelWorld::Result LevelWorld::playToEnd(int level, LevelPlayer player) {

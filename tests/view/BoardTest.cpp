@@ -4,7 +4,7 @@
 #include "events/GameEvent.h"
 #include "model/GameModel.h"
 #include "tests/support/GameWorld.h"
-#include "view/bars/IBoostersBar.h"
+#include "view/game/AnimalCharges.h"
 #include "view/game/elements/MovesBomb.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/HintSystem.h"
@@ -58,20 +58,17 @@ TEST_F(BoardTest, AMoveEndsOnAStableBoard) {
 
 // An animal that is full needs a piece to aim at: one of its colour, else any that fills a single slot.
 TEST_F(BoardTest, FullAnimalsGetTheirAims) {
-  auto bar = root().add(make<IBoostersBar>(std::array<int, 6>{9, 9, 9, 9, 9, 9}, 1));
   struct {
     const char* board;
     Slot aim;
   } cases[] = {{"1 2 1 2,2 1 4 1,1 2 1 2", {1, 2}}, {"A:1 A 1 2,A A 2 1,1 2 1 2", {0, 2}}};
   for (const auto& test : cases) {
     play({.board = test.board, .settings = Value::map({{"bossHits", 9}})});
-    bar->getBooster(4)->charged = true;
+    board().animalCharges->animals[4].charged = true;
     board().boardUtils->dispatchBoardEvent(BoardEvent::BOARD_STABLE);
     EXPECT_EQ(gem(test.aim.row, test.aim.column).type(), "aimGem") << test.board;
-    EXPECT_EQ(bar->aimGemsCounter, 1);
-    bar->aimGemsCounter = 0;
+    EXPECT_TRUE(board().animalCharges->throwing());
   }
-  bar->dispose();
 }
 
 TEST_F(BoardTest, ShufflesABoardWithoutMovesUnlessItIsWon) {

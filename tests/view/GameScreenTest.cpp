@@ -10,7 +10,7 @@
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "tests/support/Heard.h"
-#include "tests/support/StartWorld.h"
+#include "tests/support/LevelOnScreen.h"
 #include "view/alerts/OutOfMovesAlert.h"
 #include "view/components/BoostersSelector.h"
 #include "view/game/elements/Gem.h"
@@ -23,39 +23,6 @@ using namespace game;
 using namespace platform;
 
 namespace {
-
-// The whole game, with its pictures, and a player who has come far.
-class LevelOnScreen : public StartWorld {
- protected:
-  explicit LevelOnScreen(bool isMobile = true) : StartWorld(isMobile) {
-    userData.set("coins", 100);
-    Value passed = Value::list();
-    for (int level = 1; level <= 30; ++level) passed.push(level);
-    userData.set("levelNums", passed);
-    userData.set("highScores", passed);
-    userData.set("levelStars", passed);
-    start();
-    seconds(2);
-    Context::tutorialsModel().loadTutorials({});  // they would take the touches
-  }
-  void open(int level, const std::vector<std::string>& boosters = {}) {
-    Value initObj = Value::map({{"level", level}, {"boosters", give(boosters)}});
-    Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
-                                {.screenName = GameApp::GAME_SCREEN, .initObj = initObj});
-    waitFor([] { return Context::gameModel().playing; }, 30);
-  }
-  template <class T>
-  T& panel() {
-    waitFor([] { return Context::popUpManager().getPanel<T>() != nullptr; }, 20);
-    seconds(1);
-    return *Context::popUpManager().getPanel<T>();
-  }
-  void pressIn(Container& panel, std::string_view name) {
-    Node* found = panel.find(name);
-    ASSERT_TRUE(found) << name;
-    press(centre(*found));
-  }
-};
 
 class LevelOnPage : public LevelOnScreen {
  protected:

@@ -49,7 +49,7 @@ TEST_F(GameTest, PointsRiseFromWhereTheyWereWon) {
        {Case{{.score = 60, .color = 2, .taskType = "match3"}, 1, colours[1].whole()},
         {{.score = 120, .color = 6, .taskType = "match4"}, 2, colours[5].whole()},
         {{.score = 10, .color = -1}, 1, jelly.whole()},
-        {{.score = 10, .color = Gem::COLOR_GOLD_COIN}, 1, 0xffffff},
+        {{.score = 10, .color = SlotVO::COLOR_GOLD_COIN}, 1, 0xffffff},
         {{.score = 900, .color = 1, .boss = true}, 2, boss.whole()}}) {
     ScoreEvent placed = event;
     placed.pos = {100, 200};

@@ -20,6 +20,6 @@ TEST_F(HelpersTest, ShufflesABoardWithoutMove) {
   seconds(1.5);
   settle();
   EXPECT_TRUE(board().hintSystem->hint());
-  EXPECT_EQ(gem(0, 3).color, Gem::COLOR_BLUEBERRY) << "keeps its slot";
+  EXPECT_EQ(gem(0, 3).color, SlotVO::COLOR_BLUEBERRY) << "keeps its slot";
   EXPECT_EQ(gem(2, 3).state(), Gem::ICED_STATE);
 }

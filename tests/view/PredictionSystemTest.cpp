@@ -4,6 +4,7 @@
 #include "controller/SetupMap.h"
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
+#include "model/RigModel.h"
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
 #include "tests/support/GameWorld.h"
@@ -22,7 +23,7 @@ class PredictionSystemTest : public GameWorld {
 };
 
 TEST_F(PredictionSystemTest, ChoosesTheModeByEarlierAttempts) {
-  PredictionSystem::parseSegments(json(R"([
+  RigModel::parseSegments(json(R"([
     {"levelsRange": [1, 9],
      "attempts": [{"range": [1, 2], "closeChance": [0, 1], "rigChance": 0},
                   {"range": [3, 9], "closeChance": [0.3, 0.34], "rigChance": 1}],
@@ -50,23 +51,23 @@ TEST_F(PredictionSystemTest, ChoosesTheModeByEarlierAttempts) {
     user().levelFirstAttempts[0] = user().currentTime - int64_t(c.hoursSinceFirst * 3600);
     user().levelLastAttempts[0] = user().currentTime - int64_t(c.hoursSinceLast * 3600);
     user().levelRigMode.clear();
-    steering().checkRigMode();
-    EXPECT_EQ(PredictionSystem::rigMode(), c.mode) << PredictionSystem::rigModeStats;
-    EXPECT_EQ(user().levelRigMode[0], c.family) << PredictionSystem::rigModeStats;
+    RigModel::checkRigMode(board().level());
+    EXPECT_EQ(RigModel::rigMode(), c.mode) << RigModel::rigModeStats;
+    EXPECT_EQ(user().levelRigMode[0], c.family) << RigModel::rigModeStats;
   }
   user().levelSessionAttempts[0] = 0, user().levelFails[0] = user().closeAttempts[0] = 0;
-  steering().checkRigMode();
-  EXPECT_EQ(PredictionSystem::rigMode(), "easy") << "once easy, it stays so";
+  RigModel::checkRigMode(board().level());
+  EXPECT_EQ(RigModel::rigMode(), "easy") << "once easy, it stays so";
 
   user().levelStars[0] = 1;
-  PredictionSystem::probabilityforPassedLevel = json(R"({"disabled": 1e9})");
-  steering().checkRigMode();
-  EXPECT_EQ(PredictionSystem::rigMode(), "disabled");
+  RigModel::probabilityforPassedLevel = json(R"({"disabled": 1e9})");
+  RigModel::checkRigMode(board().level());
+  EXPECT_EQ(RigModel::rigMode(), "disabled");
 }
 
 TEST_F(PredictionSystemTest, TwoColorsAreAlwaysSteered) {
   play({.board = "1 2 1,2 1 2", .settings = json(R"({"colors": 2})")});
-  EXPECT_EQ(PredictionSystem::rigMode(), "regular");
+  EXPECT_EQ(RigModel::rigMode(), "regular");
   EXPECT_TRUE(board().level().rigged);
 }
 

@@ -5,8 +5,9 @@
 
 #include "controller/Context.h"
 #include "model/GameModel.h"
+#include "model/RigModel.h"
 #include "tests/support/GameWorld.h"
-#include "view/bars/IBoostersBar.h"
+#include "view/game/AnimalCharges.h"
 #include "view/game/elements/AimGem.h"
 #include "view/game/systems/EndingSystem.h"
 #include "view/game/systems/PredictionSystem.h"
@@ -102,7 +103,7 @@ TEST_F(RefillSystemTest, ColoursGetRareWhenThePlayerIsBehind) {
     play({.board = "o o o,o o o,o o o", .settings = Value::map({{"colors", test.colors}})});
     board().predictionSystem->movesProgress = 0.5;
     board().predictionSystem->matchesProgress = 0.5 + test.behind / 100.0;
-    PredictionSystem::rigMode(test.mode);
+    RigModel::rigMode(test.mode);
     EXPECT_EQ(rates(), test.rates) << test.mode << " " << test.behind;
   }
   play({.board = "o o o,o o o,o o o", .settings = Value::map({{"colors", 3}})});
@@ -112,18 +113,14 @@ TEST_F(RefillSystemTest, ColoursGetRareWhenThePlayerIsBehind) {
 }
 
 TEST_F(RefillSystemTest, WhatAnAnimalThrowsLandsOnItsAim) {
-  auto bar = root().add(make<IBoostersBar>(std::array<int, 6>{}, 1));
   play({.board = "1 2 3,2 3 1"});
-  auto shoot = [&](int color) {
-    bar->aimGemsCounter = 1;
-    bar->flyingBoostersCounter(1);
-    root().send(IBoosterEvent::PLACE_RANDOM_BOOSTER, {.color = color, .action = Gem::ROW_BOMB_TYPE});
-    seconds(0.7);
-    EXPECT_EQ(bar->aimGemsCounter + bar->flyingBoostersCounter(), 0);
-  };
+  AnimalCharges& animals = *board().animalCharges;
   board().replace(gem(1, 1), make<AimGem>(&board(), 1, 1, 4));
-  shoot(4);
+  EXPECT_TRUE(animals.placeAims()) << "the player waits";
+  animals.thrown(4, {});
+  seconds(0.7);
   EXPECT_EQ(gem(1, 1).type(), "rowBomb");
-  shoot(4);  // there is no aim any more, and nobody waits for it
-  bar->dispose();
+  EXPECT_FALSE(animals.throwing());
+  animals.thrown(4, {});  // there is no aim any more, and nobody waits for it
+  EXPECT_FALSE(animals.throwing());
 }

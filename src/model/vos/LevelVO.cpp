@@ -4,9 +4,9 @@
 
 #include "core/utils/ObjectUtil.h"
 #include "core/utils/StringUtil.h"
+#include "model/RigModel.h"
 #include "model/Serializer.h"
 #include "util/Split.h"
-#include "view/game/systems/PredictionSystem.h"
 
 using core::ObjectUtil;
 using platform::Value;
@@ -91,7 +91,7 @@ void LevelVO::readSettings(const Value& settings) {
   spitterRotation = ObjectUtil::toBoolean(settings["spitterRotation"]);
   mapNextRow = ObjectUtil::toBoolean(settings["mapNextRow"]);
   const Value& kick = settings["rigKick"];
-  rigKick = kick ? ObjectUtil::toInt(kick) : platform::toInt32(PredictionSystem::activateRigWhen);
+  rigKick = kick ? ObjectUtil::toInt(kick) : platform::toInt32(RigModel::activateRigWhen);
   if (settings["rigLevelIncrease"]) rigLevelIncrease = ObjectUtil::toNumber(settings["rigLevelIncrease"]);
 }
 

@@ -10,6 +10,10 @@ namespace game {
 // layers of jam. The codes stand in Serializer. Never changed during play.
 class SlotVO {
  public:
+  // What the player collects like a colour, beside the real ones.
+  static constexpr int COLOR_BLUEBERRY = 101, COLOR_SILVER_COIN = 102, COLOR_GOLD_COIN = 103,
+                       COLOR_WATER_BUCKET = 106;
+
   SlotVO() = default;  // a hole
   explicit SlotVO(std::string_view codes);
 

@@ -5,8 +5,8 @@
 #include "core/utils/StringUtil.h"
 #include "events/OpenPanelEvent.h"
 #include "model/LivesModel.h"
+#include "model/PromotionModel.h"
 #include "platform/Machine.h"
-#include "view/screens/PromotionScreen.h"
 
 using namespace platform;
 
@@ -26,7 +26,7 @@ void NoLivesAlert::createChildren() {
   };
   auto onCancel = [this] {
     close();
-    if (PromotionScreen::hasLivesPromoData() && PromotionScreen::ENABLE_CROSS_PROMOTION)
+    if (PromotionModel::hasLivesPromoData() && PromotionModel::ENABLE_CROSS_PROMOTION)
       Context::dispatcher()->send(OpenPanelEvent::CROSS_PROMOTION_PANEL);
   };
   parts.button("okButton", "panels/resumeButton", {*this, onAdd}, "button_addLives");

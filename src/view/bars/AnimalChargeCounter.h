@@ -6,7 +6,8 @@
 
 namespace game {
 
-// A ring that fills with an animal's colour, round the piece that the animal gathers, with the number still missing.
+// A ring that fills with an animal's colour, round the piece that the animal gathers, with the number still
+// missing.
 class AnimalChargeCounter : public platform::Container {
  public:
   AnimalChargeCounter(int limit, int piece, uint32_t color) : _limit(limit), _piece(piece), _color(color) {}

@@ -14,18 +14,13 @@
 #include "core/utils/AlignUtil.h"
 #include "core/utils/DisplayUtil.h"
 #include "core/utils/MathUtil.h"
-#include "events/IBoosterEvent.h"
 #include "model/LevelsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/display/Image.h"
 #include "view/bars/AnimalChargeCounter.h"
 #include "view/bars/AnimalSign.h"
-#include "view/bars/IBoostersBar.h"
-#include "view/game/systems/BoardUtils.h"
-#include "view/game/systems/EndingSystem.h"
-#include "view/game/systems/PredictionSystem.h"
-#include "view/game/systems/RefillSystem.h"
+#include "view/game/AnimalCharges.h"
 
 using namespace platform;
 using core::AlignUtil;
@@ -66,7 +61,7 @@ void IBoosterView::made() {
   name = "animal" + std::to_string(color);
   _support = add(make<Image>(Context::assetsManager().getTexture("ibStump")));
   LayoutManager::apply(*_support, "IncidentalBoosterItem.support");
-  if (enabled) {
+  if (charge.enabled) {
     createAnimal();
     createCounter();
   } else {
@@ -81,14 +76,14 @@ void IBoosterView::made() {
 
 // Planted on the stump.
 void IBoosterView::createSign() {
-  auto sign = add(make<AnimalSign>(color));
+  auto sign = add(make<AnimalSign>(charge.color));
   LayoutManager::scale(*sign, "AnimalSign");
   AlignUtil::centerTop(*_support, *sign, {0, 18 - sign->height()});
   if (!Context::isMobile()) Context::popUpManager().assignToolTip(toolTipText(), *sign, {.delay = 0});
 }
 
 void IBoosterView::createAnimal() {
-  const Animal& animal = animalOf(color);
+  const Animal& animal = animalOf(charge.color);
   _boosterArmature = Context::animationsManager().createArmature(animal.animation, "anima");
   if (!_boosterArmature) return;
   _boosterArmature->on<&IBoosterView::playNext>(Armature::COMPLETE, *this);
@@ -97,12 +92,12 @@ void IBoosterView::createAnimal() {
   AlignUtil::pivotCenter(*display);
   AlignUtil::centerBottom(LayoutManager::askRectangle("IncidentalBoosterItem.grid").value_or(Rect()),
                           *display, {Context::isMobile() ? animal.offset : 0, 0});
-  if (!isPlayed(color)) playAnimation({SLEEP, true});
+  if (!isPlayed(charge.color)) playAnimation({SLEEP, true});
 }
 
 void IBoosterView::createCounter() {
-  _chargeCounter = make<AnimalChargeCounter>(_limit, color, animalOf(color).color);
-  if (!isPlayed(color)) return;
+  _chargeCounter = make<AnimalChargeCounter>(charge.limit, charge.color, animalOf(charge.color).color);
+  if (!isPlayed(charge.color)) return;
   add(_chargeCounter);
   LayoutManager::scale(*_chargeCounter, "AnimalChargeCounter");
   AlignUtil::centerTop(*_support, *_chargeCounter, {0, -18});
@@ -118,21 +113,17 @@ void IBoosterView::onDispose() {
 
 double IBoosterView::middle() const { return x + _support->width() / 2; }
 
-void IBoosterView::counter(int value) {
-  _counter = value > _limit ? value - _limit : value;
-  if (_chargeCounter) _chargeCounter->current(std::min(_counter, _limit));
-}
-
-void IBoosterView::countPetals() {
-  realCounter = _counter + flyingPetals;
-  precharged = flyingPetals > 0 && realCounter >= _limit;
+void IBoosterView::updateCounter() {
+  if (!_chargeCounter) return;
+  _chargeCounter->limit(charge.limit);
+  _chargeCounter->current(std::min(charge.counter, charge.limit));
 }
 
 void IBoosterView::showChargeFromSoul() {
-  if (!_boosterArmature || charged || (_chargeFromSoul && _chargeFromSoul->active())) return;
+  if (!_boosterArmature || charge.charged || (_chargeFromSoul && _chargeFromSoul->active())) return;
   play({{CHARGING}});
   _chargeFromSoul = machine().tweens.after(1, {*this, [this] {
-                                                 if (!charged) play({{IDLE, true}});
+                                                 if (!charge.charged) play({{IDLE, true}});
                                                }});
 }
 
@@ -147,8 +138,8 @@ void IBoosterView::lean(double angle, double seconds) {
   machine().tweens.to(figure, seconds, {{&figure.rotation, angle}}, {.ease = ease::backOut});
 }
 
-void IBoosterView::throwBomb() {
-  if (EndingSystem::inst && EndingSystem::inst->endingInitiated) return;
+void IBoosterView::throwBomb(Call<> thrown) {
+  _thrown = std::move(thrown);
   bool busy = _animationState == TO_BOMB && _boosterArmature && _boosterArmature->playing();
   _animationSeq = {{THROW}, {IDLE, true}};
   if (!busy) playNext();
@@ -171,7 +162,10 @@ void IBoosterView::playAnimation(Step step, bool hold) {
   _animationState = step.name;
   if (step.name == THROW) {  // the board waits for it, whether there is a figure or not
     lean(0.12, 0.2);
-    machine().tweens.after(THROW_TIME, {*this, [this] { onThrown(); }});
+    machine().tweens.after(THROW_TIME, {*this, [this] {
+                                          lean(0, 0.3);
+                                          _thrown();
+                                        }});
   }
   if (!_boosterArmature) return;
   playSound(step.name);
@@ -188,7 +182,7 @@ void IBoosterView::playAnimation(Step step, bool hold) {
 void IBoosterView::playSound(std::string_view animation) {
   if (!enableSounds) return;
   auto play = [this](const char* what) {
-    Context::soundsManager().playSound("a" + std::to_string(color) + what);
+    Context::soundsManager().playSound("a" + std::to_string(charge.color) + what);
   };
   if (animation == IDLE && enableIdleSound) {
     enableIdleSound = false;
@@ -198,46 +192,18 @@ void IBoosterView::playSound(std::string_view animation) {
   if (animation == THROW) play("_throw");
 }
 
-void IBoosterView::onThrown() {
-  lean(0, 0.3);
-  Point from{middle(), -height()};
-  if (const Node* bar = parent()) from = {bar->x + from.x * bar->scaleX, bar->y + from.y * bar->scaleY};
-  Context::dispatcher()->send(
-      IBoosterEvent::PLACE_RANDOM_BOOSTER,
-      {.color = color, .action = IBoostersBar::getBoosterTypeByColor(color), .pos = from, .fly = true});
-  aimFired = charged = false;
-  if (_counter >= _limit) _counter -= _limit;
-  _limit = nextLimit();
-  countPetals();
-  if (!_chargeCounter) return;
-  _chargeCounter->limit(_limit);
-  _chargeCounter->current(std::min(_counter, _limit));
-}
-
-// Who is far behind gets it sooner.
-int IBoosterView::nextLimit() const {
-  if (!PredictionSystem::rig_IB_Levels.isList() || !BoardUtils::instance) return _limit;
-  int level = BoardUtils::instance->getBoard().refillSystem->currentRigLevel;
-  std::string_view mode = PredictionSystem::rigMode();
-  bool helps =
-      (mode == PredictionSystem::RIG_MODE_EASY && PredictionSystem::CHANGE_IB_LEVELS_FOR_EASY_RIG) ||
-      (mode == PredictionSystem::RIG_MODE_REGULAR && PredictionSystem::CHANGE_IB_LEVELS_FOR_REGULAR_RIG);
-  int limit = level > 0 && helps ? PredictionSystem::rig_IB_Levels[level - 1][color - 1].whole() : 0;
-  return limit > 0 ? limit : _origLimit;
-}
-
 core::LiveText IBoosterView::toolTipText() {
   core::LangManager& lang = Context::langManager();
-  if (!enabled) return lang.getLang("tooltip_unlockHelper", _levelNum2unlock);
+  if (!charge.enabled) return lang.getLang("tooltip_unlockHelper", charge.unlockLevel);
   return {*this, [this, &lang] {
-            return lang.getLang("tooltip_ib_progress", _limit - _counter,
-                                lang.getLang(animalOf(color).colorName));
+            return lang.getLang("tooltip_ib_progress", charge.limit - charge.counter,
+                                lang.getLang(animalOf(charge.color).colorName));
           }};
 }
 
 void IBoosterView::onMePress() {
   onMeRelease();
-  if (!parent() || (enabled && !isPlayed(color))) return;
+  if (!parent() || (charge.enabled && !isPlayed(charge.color))) return;
   _toolTip = make<core::ToolTip>(toolTipText());
   _toolTip->update();
   _toolTip->y = y - 165;  // above its head

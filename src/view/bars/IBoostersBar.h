@@ -2,8 +2,6 @@
 
 #include <array>
 #include <memory>
-#include <string_view>
-#include <vector>
 
 #include "events/IBoosterEvent.h"
 #include "platform/display/Container.h"
@@ -11,58 +9,30 @@
 
 namespace game {
 
-class Gem;
+class AnimalCharges;
 
-// The five animals under the board. Pieces of its colour send petals to each; a charged one throws a special
-// piece onto the board, and until all have landed, the player waits.
+// The five animals under the board: the petals that fly to them, and what they throw.
 class IBoostersBar : public platform::Container {
  public:
-  inline static IBoostersBar* inst = nullptr;  // null when there is no such bar
-  static std::string_view getBoosterTypeByColor(int color);
-
-  // Limits by colour; 0 = the common one.
-  IBoostersBar(const std::array<int, 6>& boosterLimits, int levelNum)
-      : _boosterLimits(boosterLimits), _levelNum(levelNum) {}
-
-  struct Aim {
-    std::shared_ptr<Gem> gem;  // where the coming throw is to land
-  };
-  std::array<std::shared_ptr<IBoosterView>, 6> boosters;  // by colour; the first is empty
-  std::array<Aim, 6> gemsForAiming;
-  IBoosterView* getBooster(int color) const {
-    return color > 0 && color < int(boosters.size()) ? boosters[size_t(color)].get() : nullptr;
-  }
-
-  int aimGemsCounter = 0;                                               // aim pieces that wait for a throw
-  int flyingBoostersCounter() const { return _flyingBoostersCounter; }  // charged, and not landed yet
-  void flyingBoostersCounter(int value);                                // at 0 the board goes on
-  void executePostponedActions();  // all charged ones throw, as soon as no petal flies any more
-  void forceChargeAnimal(int color, int value);
+  explicit IBoostersBar(std::shared_ptr<AnimalCharges> charges) : _charges(std::move(charges)) {}
 
  protected:
   void made() override;
   void onDispose() override;
 
  private:
+  using Animal = std::shared_ptr<IBoosterView>;
   void onGameStarted();
   void onEndGame();
-  void onBoardStable() { gemsForAiming = {}; }
   void enableIdleSound();
 
-  void onGeneratePetal(const IBoosterEvent& event);
-  void onMatch(const IBoosterEvent& event, const platform::Signal& signal);
-  static std::shared_ptr<Gem> placeOfThrow(const IBoosterEvent& event, const std::shared_ptr<Gem>& check);
-  IBoosterView* charging(int color) const;  // null when that colour charges nobody now
-  void flyChargeParticles(IBoosterView& booster, const Gem& from);
-  void onPetalLanded(IBoosterView& booster);
+  void onPetalSent(const IBoosterEvent& event);
+  void onThrow(const IBoosterEvent& event);
   platform::Point petalTarget(const IBoosterView& booster) const;
 
-  std::array<int, 6> _boosterLimits;
-  int _levelNum;
+  std::shared_ptr<AnimalCharges> _charges;
+  std::array<Animal, 6> _boosters;  // by colour; the first is empty
   bool _isGameStarted = false;
-  int _flyingBoostersCounter = 0;
-  std::vector<IBoosterView*> _postponedActions;  // charged, in the order in which they became so
-  bool _throwsWait = false;                      // for petals on their way
 };
 
 }  // namespace game

@@ -11,14 +11,12 @@
 #include "events/GameEvent.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
+#include "model/TournamentSystem.h"
 #include "model/vos/PlayerActionVO.h"
 #include "platform/Machine.h"
 #include "platform/base/Utf8.h"
 #include "view/game/FxLayer.h"
 #include "view/game/manager/BoardEffects.h"
-#include "view/game/systems/BoardUtils.h"
-#include "view/game/systems/PredictionSystem.h"
-#include "view/game/systems/RefillSystem.h"
 
 using namespace platform;
 using core::LayoutManager;
@@ -27,60 +25,42 @@ namespace game {
 
 void MovesLeftBar::made() {
   Container::made();
-  inst = this;
   name = "movesLeftBar";
-  _lblMovesLeft = add(make<TextField>(0, 0));
+  bool duel = Context::tourneySystem().playingNowTGame;
+  _layout = duel ? "MovesLeftBarT" : "MovesLeftBar";
+  if (!duel) _lblMovesLeft = add(make<TextField>(0, 0));
   _txtMovesLeft = add(make<TextField>(0, 0));
   touchable = false;
   applyStyles();
   core::LangManager& lang = Context::langManager();
-  _lblMovesLeft->text(upperCase(lang.getLang("movesLeft_label"), lang.locale()));
+  if (_lblMovesLeft) _lblMovesLeft->text(upperCase(lang.getLang("movesLeft_label"), lang.locale()));
   update();
 
   Dispatcher& root = *Context::dispatcher();
+  if (Context::isMobile()) root.on<&MovesLeftBar::applyStyles>(core::ScreenEvent::RESIZE, *this);
+  if (_isBot)
+    return root.on(GameEvent::BOT_MAKE_ACTION, {*this, [this](const GameEvent& event) {
+                                                  _txtMovesLeft->text(std::to_string(event.action->moves));
+                                                }});
   root.on<&MovesLeftBar::update>(GameEvent::GAME_STARTED, *this);
   root.on<&MovesLeftBar::update>(GameEvent::MOVES_LEFT_CHANGE, *this);
   root.on<&MovesLeftBar::onHelper>(HelperEvent::ACTIVATE_HELPER, *this);
-  if (Context::isMobile()) root.on<&MovesLeftBar::applyStyles>(core::ScreenEvent::RESIZE, *this);
-}
-
-void MovesLeftBar::onDispose() {
-  if (inst == this) inst = nullptr;
-  Container::onDispose();
+  root.on<&MovesLeftBar::playHitAnimation>(GameEvent::MOVES_TAKEN, *this);
+  BoardEffects::movesText = _txtMovesLeft;
 }
 
 void MovesLeftBar::applyStyles() {
-  core::TextStyle::applyStyle(*_lblMovesLeft, LayoutManager::askStyle("MovesLeftBar.lblMovesLeft"));
-  core::TextStyle::applyStyle(*_txtMovesLeft, LayoutManager::askStyle("MovesLeftBar.txtMovesLeft"));
+  if (_lblMovesLeft)
+    core::TextStyle::applyStyle(*_lblMovesLeft, LayoutManager::askStyle(_layout + ".lblMovesLeft"));
+  core::TextStyle::applyStyle(*_txtMovesLeft, LayoutManager::askStyle(_layout + ".txtMovesLeft"));
 }
 
-void MovesLeftBar::update() {
-  _txtMovesLeft->text(std::to_string(Context::gameModel().movesLeft()));
-  if (BoardUtils::instance) BoardUtils::instance->getBoard().predictionSystem->calcGameProgress();
-}
+void MovesLeftBar::update() { _txtMovesLeft->text(std::to_string(Context::gameModel().movesLeft())); }
 
 void MovesLeftBar::onHelper(const HelperEvent& event) {
-  bool inPlay = event.helper == HelpersModel::EXTRA_MOVES;
-  if (!inPlay && event.helper != HelpersModel::MOVES_BONUS) return;
+  if (event.helper != HelpersModel::EXTRA_MOVES) return;
   auto helper = Context::helpersModel().getHelper(event.helper);
-  int moves = helper ? core::ObjectUtil::toInt(helper->params["extraMoves"]) : 0;
-  GameModel& model = Context::gameModel();
-  model.movesLeft(model.movesLeft() + moves);
-  model.extraMoves += moves;
-  if (inPlay) {
-    model.extraMovesHelper += moves;
-    if (BoardUtils::instance) {
-      RefillSystem& refill = *BoardUtils::instance->getBoard().refillSystem;
-      refill.resetLastMoveGems();
-      refill.changeColorDropRate();
-    }
-  }
-  update();
-  if (!inPlay) return;
-  showArriving(moves);
-  auto action = std::make_shared<PlayerActionVO>();
-  action->action = event.helper;
-  Context::dispatcher()->send(GameEvent::RECORD_PLAYER_ACTION, {.action = action});
+  showArriving(helper ? core::ObjectUtil::toInt(helper->params["extraMoves"]) : 0);
 }
 
 // From the middle of the screen, where they were bought, once the offer has gone.
@@ -103,7 +83,7 @@ void MovesLeftBar::showArriving(int moves) {
 
 void MovesLeftBar::playHitAnimation() {
   Tweens& tweens = machine().tweens;
-  double x = LayoutManager::askStyle("MovesLeftBar.txtMovesLeft").x;
+  double x = LayoutManager::askStyle(_layout + ".txtMovesLeft").x;
   tweens.killAll(*_txtMovesLeft);
   _txtMovesLeft->x = x;
   tweens.to(*_txtMovesLeft, 0.12, {{&_txtMovesLeft->x, x + core::MathUtil::randomInt(-14, 14)}},

@@ -6,24 +6,25 @@
 
 namespace game {
 
-// The moves that are left. Boosters that bring more bring them here.
+// The moves that are left; in a duel the player's or the opponent's.
 class MovesLeftBar : public platform::Container {
  public:
-  inline static MovesLeftBar* inst = nullptr;  // null when there is no such bar
-
-  void playHitAnimation();  // something takes moves away
+  explicit MovesLeftBar(bool isBot = false) : _isBot(isBot) {}
 
  protected:
   void made() override;
-  void onDispose() override;
 
  private:
+  void onHelper(const HelperEvent& event);
   void showArriving(int moves);
   void applyStyles();
   void update();
-  void onHelper(const HelperEvent& event);
+  void playHitAnimation();
 
-  std::shared_ptr<platform::TextField> _lblMovesLeft, _txtMovesLeft;
+  bool _isBot;
+  std::string _layout;
+  std::shared_ptr<platform::TextField> _lblMovesLeft;  // null in a duel
+  std::shared_ptr<platform::TextField> _txtMovesLeft;
 };
 
 }  // namespace game

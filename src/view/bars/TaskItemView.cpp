@@ -6,6 +6,7 @@
 #include "core/managers/SoundsManager.h"
 #include "core/utils/AlignUtil.h"
 #include "core/utils/DisplayUtil.h"
+#include "model/TournamentSystem.h"
 #include "platform/Machine.h"
 #include "platform/display/Box.h"
 #include "util/Pivot.h"
@@ -20,17 +21,18 @@ void TaskItemView::made() {
   Container::made();
   core::AssetsManager& assets = Context::assetsManager();
   bool isMobile = Context::isMobile();
-  Rect box = LayoutManager::askRectangle("TasksBar.tasksGroup").value_or(Rect());
+  std::string layout = Context::tourneySystem().playingNowTGame ? "TasksBarT" : "TasksBar";
+  Rect box = LayoutManager::askRectangle(layout + ".tasksGroup").value_or(Rect());
   Point corner{box.x, box.y};
   box.x = box.y = isMobile ? 5 : 0;
   _icon = add(make<Image>(assets.getTexture(_texture)));
   AlignUtil::fit(box, *_icon);
 
-  _amount = add(core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("TasksBar.txtAmount")));
+  _amount = add(core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle(layout + ".txtAmount")));
   _amount->x -= corner.x, _amount->y -= corner.y;
   if (!isMobile) _amount->y += 3;
   _check = add(make<Image>(assets.getTexture("panels/checkedBox")));
-  LayoutManager::apply(*_check, "TasksBar.check");
+  LayoutManager::apply(*_check, layout + ".check");
   if (!isMobile) _check->x -= corner.x, _check->y -= corner.y + 5;
   if (isMobile && _texture == "tasks/ladybug") _amount->x += 5, _check->x += 5;  // it is wide
   pivotToMiddle(*_check);
@@ -43,12 +45,12 @@ void TaskItemView::made() {
   add(area, 0);
 }
 
-bool TaskItemView::showMissing(int amount) {
+bool TaskItemView::showMissing(int amount, bool pops) {
   bool met = amount <= 0, wasMet = _check->visible();
   _amount->text(std::to_string(amount));
   _amount->visible(!met);
   _check->visible(met);
-  if (met && !wasMet) popCheck();
+  if (met && !wasMet && pops) popCheck();
   return met && !wasMet;
 }
 

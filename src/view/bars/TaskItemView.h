@@ -13,7 +13,7 @@ class TaskItemView : public platform::Container {
  public:
   explicit TaskItemView(std::string texture) : _texture(std::move(texture)) {}
 
-  bool showMissing(int amount);  // true: the goal has just been met
+  bool showMissing(int amount, bool pops = true);  // true: the goal has just been met
   const platform::Image& icon() const { return *_icon; }
   const platform::Image& check() const { return *_check; }
 

@@ -10,9 +10,9 @@
 #include "core/managers/SoundsManager.h"
 #include "core/utils/AlignUtil.h"
 #include "core/utils/DisplayUtil.h"
-#include "events/GameEvent.h"
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
+#include "model/TournamentSystem.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/animation/MovieClip.h"
@@ -62,11 +62,13 @@ void TasksBar::made() {
   Container::made();
   name = "tasksBar";
   build();
-  Dispatcher& root = *Context::dispatcher();
-  root.on<&TasksBar::onTasks>(ScoreEvent::TASKS_UPDATE, *this);
-  root.on<&TasksBar::onBoss>(ScoreEvent::SCORE_KILL_BOSS, *this);
-  root.on<&TasksBar::onBoardStable>(GameEvent::BOARD_STABLE, *this);
-  if (Context::isMobile()) root.on<&TasksBar::onResize>(core::ScreenEvent::RESIZE, *this);
+  listen();
+  if (Context::isMobile()) Context::dispatcher()->on<&TasksBar::onResize>(core::ScreenEvent::RESIZE, *this);
+}
+
+void TasksBar::listen() {
+  Context::dispatcher()->on<&TasksBar::onTasks>(ScoreEvent::TASKS_UPDATE, *this);
+  Context::dispatcher()->on<&TasksBar::update>(ScoreEvent::SCORE_KILL_BOSS, *this);
 }
 
 void TasksBar::onResize() {
@@ -77,11 +79,9 @@ void TasksBar::onResize() {
 }
 
 void TasksBar::build() {
-  TopBar::placeSupport(*add(TopBar::makeSupport()));
-
   GameModel& model = Context::gameModel();
-  auto paper =
-      add(make<NineSlice>(Context::assetsManager().getTexture("bars/goalBox"), Rect{24, 24, 12, 16}));
+  bool duel = Context::tourneySystem().playingNowTGame;
+  auto paper = duel ? nullptr : addBand();
   _tasksGroup = add(make<core::Group>(core::Group::HORIZONTAL_LAYOUT));
   if (model.mode() == GameModel::BOSS_MODE) addItem("tasks/boss", "tooltip_task_boss");
   if (auto level = Context::levelsModel().getLevel(Context::userModel().currentLevel))
@@ -89,16 +89,32 @@ void TasksBar::build() {
       std::string texture = GoalItem::textureOf(*task, *level);
       addItem(texture, tipOf(*task, texture));
     }
+  if (duel) {
+    double gap = LayoutManager::ask("TasksBarT.tasksGroup.gap").number(0);
+    if (_items.size() == 2) gap = Context::isMobile() ? 30 : 18;  // there is room
+    _tasksGroup->horizontalGap(gap);
+    _tasksGroup->x = -_tasksGroup->width() / 2;
+  } else {
+    placeOnBand(*paper);
+  }
+  update();
+}
+
+std::shared_ptr<NineSlice> TasksBar::addBand() {
+  TopBar::placeSupport(*add(TopBar::makeSupport()));
+  return add(make<NineSlice>(Context::assetsManager().getTexture("bars/goalBox"), Rect{24, 24, 12, 16}));
+}
+
+void TasksBar::placeOnBand(NineSlice& paper) {
   _tasksGroup->horizontalGap(GAPS[std::min(_items.size(), std::size(GAPS) - 1)] +
                              (Context::isMobile() ? 0 : GROOVE));
   _tasksGroup->x = BAND_LEFT + (BAND_WIDTH - _tasksGroup->width()) / 2;
   LayoutManager::position(*_tasksGroup, "TasksBar.group", {_tasksGroup->x, 0});
   Rect around =
       LayoutManager::askRectangle("TasksBar.paper").value_or(Rect());  // its x is the room at both sides
-  paper->x = _tasksGroup->x - around.x, paper->y = around.y;
-  paper->width(_tasksGroup->width() + 2 * around.x), paper->height(around.height);
+  paper.x = _tasksGroup->x - around.x, paper.y = around.y;
+  paper.width(_tasksGroup->width() + 2 * around.x), paper.height(around.height);
   if (!Context::isMobile()) addSeparators();
-  update();
 }
 
 // Grooves between the goals.
@@ -138,30 +154,23 @@ void TasksBar::update() {
   GameModel& model = Context::gameModel();
   if (model.mode() == GameModel::BOSS_MODE && !_items.empty())
     _items.front()->showMissing(model.bossesLeft());
-  for (size_t i = 0; i < model.tasks().size() && i < _items.size(); ++i)
-    _items[i]->showMissing(model.tasks()[i]->amount - model.tasks()[i]->achieved);
+  for (size_t i = 0; i < model.tasks().size() && i < _items.size(); ++i) _items[i]->showMissing(missing(i));
+}
+
+int TasksBar::missing(size_t place) const {
+  const TaskVO& task = *Context::gameModel().tasks()[place];
+  return task.amount - task.achieved;
 }
 
 // It counts by time, whatever becomes of its picture: the board waits for it.
 void TasksBar::onTasks(const ScoreEvent& event) {
   const TaskUpdate& update = *event.taskUpdate;
-  const auto& tasks = Context::gameModel().tasks();
-  size_t place = size_t(std::ranges::find(tasks, update.vo) - tasks.begin());
+  GameModel& model = Context::gameModel();
+  size_t place = size_t(std::ranges::find(model.tasks(), update.vo) - model.tasks().begin());
   if (place >= _items.size()) return;
-  const TaskItemView& item = *_items[place];
-
-  double wait = update.type == TaskVO::COLLECT_LADYBUGS_TASK ? LADYBUG_WAITS : 0;
-  double time = (isOfColors(update) ? 0.6 : 0.8) + staggered(update);
-  auto picture = add(createTaskFlyingIcon(update, item));
-  AlignUtil::pivotCenter(*picture, false);
-  Point from = fromStage(update.pos);
-  picture->x = from.x, picture->y = from.y;
-  picture->touchable = false;
-  fly(*picture, item, wait, time);
-  Context::soundsManager().playSound("collect");
-  Context::gameModel().itemTaken(update);
-  machine().tweens.after(wait + RISE_TIME + time + COUNT_AFTER,
-                         {*this, [this, update] { finalCount(update); }});
+  double time = fly(update, *_items[place], update.pos, {}, {model.flyingDelay, model.prevTaskTarget});
+  model.itemTaken(update);
+  machine().tweens.after(time + COUNT_AFTER, {*this, [this, update] { finalCount(update); }});
 }
 
 std::shared_ptr<Image> TasksBar::createTaskFlyingIcon(const TaskUpdate& update, const TaskItemView& item) {
@@ -175,30 +184,43 @@ std::shared_ptr<Image> TasksBar::createTaskFlyingIcon(const TaskUpdate& update, 
     return clip;
   }
   if (update.type != TaskVO::COLLECT_ALL_ITEMS_TASK) return make<Image>(item.icon().region());
-  if (update.target == Gem::COLOR_BLUEBERRY) return make<Image>(assets.getTexture("gems/blueberry"));
-  if (update.target == Gem::COLOR_GOLD_COIN) return make<Image>(assets.getTexture("gems/goldc"));
+  if (update.target == SlotVO::COLOR_BLUEBERRY) return make<Image>(assets.getTexture("gems/blueberry"));
+  if (update.target == SlotVO::COLOR_GOLD_COIN) return make<Image>(assets.getTexture("gems/goldc"));
   return make<Image>(assets.getTexture("gems/gem" + std::to_string(update.target)));
 }
 
-double TasksBar::staggered(const TaskUpdate& update) {
-  if (!isOfColors(update) || update.target < 1 || update.target > 5) return flyingDelay;
-  flyingDelay = update.target == prevTaskTarget ? flyingDelay + STAGGER : 0;
-  prevTaskTarget = update.target;
-  return flyingDelay;
+double TasksBar::staggered(const TaskUpdate& update, Last last) {
+  if (!isOfColors(update) || update.target < 1 || update.target > 5) return last.delay;
+  last.delay = update.target == last.color ? last.delay + STAGGER : 0;
+  last.color = update.target;
+  return last.delay;
 }
 
-void TasksBar::fly(Image& picture, const TaskItemView& item, double wait, double time) {
+double TasksBar::fly(const TaskUpdate& update, const TaskItemView& item, Point from, const Flight& flight,
+                     Last last) {
+  double wait = update.type == TaskVO::COLLECT_LADYBUGS_TASK ? LADYBUG_WAITS : 0;
+  double time = (isOfColors(update) ? 0.6 : 0.8) + staggered(update, last);
+  auto node = add(createTaskFlyingIcon(update, item));
+  Image& picture = *node;
+  AlignUtil::pivotCenter(picture, false);
+  Point start = fromStage(from);
+  picture.x = start.x, picture.y = start.y;
+  picture.touchable = false;
+
   Rect icon = item.icon().bounds(this);
   Point to{icon.x + icon.width / 2, icon.y + icon.height / 2};
   double scale = item.icon().scaleX;
   Tweens& tweens = machine().tweens;
-  tweens.to(picture, RISE_TIME, {{&picture.y, 20, true}, {&picture.scaleX, 1.1}, {&picture.scaleY, 1.1}},
+  tweens.to(picture, RISE_TIME,
+            {{&picture.y, 20, true}, {&picture.scaleX, flight.rise}, {&picture.scaleY, flight.rise}},
             {.delay = wait, .start = {*this, [this, &picture] { indexOf(picture, count() - 1); }}});
-  tweens.along(picture, time, {&picture.x, &picture.y, {to + Point{100, 0}, to}},
+  tweens.along(picture, time, {&picture.x, &picture.y, {to + Point{flight.aside, 0}, to}},
                {{&picture.scaleX, scale}, {&picture.scaleY, scale}},
                {.delay = wait + RISE_TIME, .ease = ease::linear, .done = {picture, [&picture] {
                                                                             picture.dispose();
                                                                           }}});
+  Context::soundsManager().playSound("collect");
+  return wait + RISE_TIME + time;
 }
 
 void TasksBar::finalCount(const TaskUpdate& update) {

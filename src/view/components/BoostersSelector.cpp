@@ -127,6 +127,7 @@ void BoostersSelector::addAdvert(Item& item, const HelperVO& helper) {
   std::string name = helper.name;
   item.advert = _adverts->add(Button::createButton(Context::assetsManager().getTexture("btnAdvFree"),
                                                    {*this, [this, name] { watchAdvert(name); }}));
+  item.advert->name = extrasOf(name).advert;
   LayoutManager::apply(*item.advert, "BoostersSelector.btnAdvFree");
   item.advert->x += _row->x + item.button->x;
   item.advert->y += _row->y;

@@ -7,10 +7,12 @@
 #include "events/ScoreEvent.h"
 #include "model/FriendsModel.h"
 #include "model/GameModel.h"
+#include "model/TournamentSystem.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/time/Sequence.h"
 #include "util/Pivot.h"
+#include "view/components/Parts.h"
 #include "view/components/StarMeterToolTip.h"
 
 using namespace platform;
@@ -24,6 +26,26 @@ constexpr double degree = std::numbers::pi / 180;
 
 void GameUserAvatar::made() {
   Container::made();
+  if (Context::tourneySystem().playingNowTGame)
+    showDuellist();
+  else
+    chooseCrowned();
+  on<&GameUserAvatar::onTouch>(TouchEvent::TOUCH, *this);
+}
+
+void GameUserAvatar::showDuellist() {
+  const TournamentSystem& tournament = Context::tourneySystem();
+  const UserModel& user = Context::userModel();
+  if (_isBot) _friend = tournament.bot().vo();
+  if (_isBot && !_friend && tournament.brackets()) _friend = tournament.brackets()->getOpponent();
+  Parts parts(*this, _isBot ? "UserAvatarTBot" : "UserAvatarT");
+  auto picture = parts.picture("holder", "anonymous");
+  parts.text("lblName", _friend ? _friend->username : _isBot ? "Untitled" : user.username());
+  std::string photo = _friend ? _friend->photoPath : _isBot ? "" : user.photoPath();
+  if (!photo.empty()) Context::assetsManager().loadPhoto(photo, picture);
+}
+
+void GameUserAvatar::chooseCrowned() {
   FriendsModel& friends = Context::friendsModel();
   int level = Context::userModel().currentLevel;
   auto best = friends.getTopScoresProvider(level);
@@ -34,7 +56,6 @@ void GameUserAvatar::made() {
   }
   _holder = createHolder(_friend ? _friend->photoPath : Context::userModel().photoPath());
   Context::dispatcher()->on<&GameUserAvatar::onScoreUpdate>(ScoreEvent::SCORE_UPDATE, *this);
-  on<&GameUserAvatar::onTouch>(TouchEvent::TOUCH, *this);
 }
 
 std::shared_ptr<Container> GameUserAvatar::createHolder(const std::string& photo) {
@@ -77,7 +98,10 @@ void GameUserAvatar::onTouch(const TouchEvent& event) {
   } else if (touch->phase != Phase::moved) {
     if (!_toolTip) _toolTip = make<StarMeterToolTip>(_friend ? _friend->username : "");
     add(_toolTip);
-    _toolTip->update(_friend ? _friendScores : Context::gameModel().score(), touch->in(*this));
+    int scores = _isBot    ? Context::tourneySystem().bot().scores()
+                 : _friend ? _friendScores
+                           : Context::gameModel().score();
+    _toolTip->update(scores, touch->in(*this));
   }
 }
 

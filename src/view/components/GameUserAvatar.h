@@ -10,18 +10,25 @@ namespace game {
 
 class StarMeterToolTip;
 
-// Who wears the level's crown: the friend with the best score there, until the player gets as far.
+// Who wears the level's crown: the friend with the best score there, until the player gets as far. In a duel
+// the player or the opponent, by name.
 class GameUserAvatar : public platform::Container {
+ public:
+  explicit GameUserAvatar(bool isBot = false) : _isBot(isBot) {}
+
  protected:
   void made() override;
 
  private:
+  void chooseCrowned();
+  void showDuellist();
   std::shared_ptr<Container> createHolder(const std::string& photo);
   void onScoreUpdate();
   void startUncrowning();
   void onTouch(const platform::TouchEvent& event);
 
-  std::shared_ptr<FriendVO> _friend;  // null once the player wears it
+  bool _isBot;
+  std::shared_ptr<FriendVO> _friend;  // the opponent, or who wears the crown; null when it is the player
   int _friendScores = 0;
   std::shared_ptr<Container> _holder;
   std::shared_ptr<StarMeterToolTip> _toolTip;

@@ -13,9 +13,11 @@
 #include "events/TutorialEvent.h"
 #include "model/DailyBonusModel.h"
 #include "model/EndGameLoopModel.h"
+#include "model/FriendsModel.h"
 #include "model/LevelsModel.h"
 #include "model/ProductsModel.h"
 #include "model/ProfileModel.h"
+#include "model/PromotionModel.h"
 #include "model/TournamentSystem.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
@@ -30,11 +32,9 @@
 #include "view/components/GiftsNotification.h"
 #include "view/components/Parts.h"
 #include "view/panels/DealsPanel.h"
-#include "view/panels/GiftsPanel.h"
 #include "view/panels/SettingsPanel2.h"
 #include "view/panels/SpecialSalePanel.h"
 #include "view/screens/MapScreen.h"
-#include "view/screens/PromotionScreen.h"
 
 using namespace core;
 using namespace platform;
@@ -152,13 +152,14 @@ void MapControls::addLeftButtons() {
 }
 
 void MapControls::addRightButtons() {
-  if (SetupMap::TOGGLE_DAILY_BONUS && MapScreen::ENABLE_DAILY_BONUS && leadsTo(Panel::DAILY_BONUS_PANEL)) {
+  if (SetupMap::TOGGLE_DAILY_BONUS && DailyBonusModel::ENABLE_DAILY_BONUS &&
+      leadsTo(Panel::DAILY_BONUS_PANEL)) {
     _dailyBonus =
         addButton("dailyBonusButton", "button_dailyBonus", [] { openOnline(Panel::DAILY_BONUS_PANEL); });
     tipBelow(*_dailyBonus, "tooltip_dailyBonus");
     _freeSpin = addBubble(*_dailyBonus, make<CountBubble>());
   }
-  if (MapScreen::ENABLE_MORE_GAMES && PromotionScreen::ENABLE_CROSS_PROMOTION &&
+  if (MapScreen::ENABLE_MORE_GAMES && PromotionModel::ENABLE_CROSS_PROMOTION &&
       leadsTo(Panel::CROSS_PROMOTION_PANEL))
     _moreGames = addButton("moreGamesButton", "button_moregames", openMoreGames);
 }
@@ -194,7 +195,7 @@ void MapControls::updateLeftButtons() {
     if (button) button->y = std::exchange(y, y + step());
   };
   bool isConnected = Context::isFBConnected();
-  show(_gifts, isConnected && GiftsPanel::ENABLE_LIFE_GIFT, 1);
+  show(_gifts, isConnected && FriendsModel::ENABLE_LIFE_GIFT, 1);
   show(_story, true, 1);
   put(_story);
   _quests->visible(Context::userModel().getMaxCompletedLevel() >= Context::levelsModel().firstQuestAfter());
@@ -217,7 +218,7 @@ void MapControls::updateRightButtons() {
     _freeSpin->value(bonus.freeSpin());
     if (_dailyBonus->visible()) y += step();
   }
-  show(_moreGames, PromotionScreen::hasPromoData(), 1.8);
+  show(_moreGames, PromotionModel::hasPromoData(), 1.8);
   if (_moreGames) _moreGames->y = y;
 }
 

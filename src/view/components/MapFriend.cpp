@@ -10,7 +10,6 @@
 #include "model/FriendsModel.h"
 #include "model/UserModel.h"
 #include "view/components/Parts.h"
-#include "view/panels/GiftsPanel.h"
 
 using namespace core;
 using namespace platform;
@@ -20,7 +19,7 @@ namespace game {
 void MapFriend::made() {
   Container::made();
   addPicture(*add(make<Image>(Context::assetsManager().getTexture("mapFriend"))));
-  if (_friend->userId != Context::userModel().userId() && GiftsPanel::ENABLE_LIFE_GIFT) addGift();
+  if (_friend->userId != Context::userModel().userId() && FriendsModel::ENABLE_LIFE_GIFT) addGift();
 }
 
 void MapFriend::addPicture(const Node& frame) {

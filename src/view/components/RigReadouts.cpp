@@ -5,6 +5,7 @@
 #include "core/utils/DisplayUtil.h"
 #include "events/GameEvent.h"
 #include "model/GameModel.h"
+#include "model/RigModel.h"
 #include "platform/base/Numbers.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/PredictionSystem.h"
@@ -29,7 +30,7 @@ void RigReadouts::made() {
   double bottom = core::AlignUtil::STAGE_HEIGHT - 60;
   _rates = addText(60, 120, 12, {10, 150});
   _progress = addText(250, 200, 11, {10, bottom - 200});
-  addText(250, 120, 12, {10, 270})->text(PredictionSystem::rigModeStats);
+  addText(250, 120, 12, {10, 270})->text(RigModel::rigModeStats);
   updateRates();
   _progress->text("0%");
   Context::dispatcher()->on<&RigReadouts::updateRates>(GameEvent::CHANGED_DROP_RATES, *this);

@@ -7,14 +7,13 @@
 #include "events/ScoreEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/GameModel.h"
+#include "model/RigModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
-#include "view/bars/IBoostersBar.h"
-#include "view/bars/TasksBar.h"
+#include "view/game/AnimalCharges.h"
 #include "view/game/BoardBottomLayer.h"
 #include "view/game/BoardConfig.h"
-#include "view/game/elements/AimGem.h"
 #include "view/game/elements/Bull.h"
 #include "view/game/elements/MovesBomb.h"
 #include "view/game/manager/BoardEffects.h"
@@ -59,12 +58,13 @@ void Board::made() {
   helpersSystem = make<HelpersSystem>(*this);
   hintSystem = make<HintSystem>(*this);
   endingSystem = make<EndingSystem>(*this);
+  animalCharges = make<AnimalCharges>(*this);
 
-  predictionSystem->checkRigMode();
-  levelVO->rigged = PredictionSystem::rigMode() != PredictionSystem::RIG_MODE_DISABLED;
+  RigModel::checkRigMode(*levelVO);
+  levelVO->rigged = !RigModel::isOff();
   UserVO& user = *Context::userModel().user();
   int index = levelVO->number - 1;
-  if (UserVO::at(user.levelRigMode, index) != PredictionSystem::RIG_MODE_EASY)
+  if (UserVO::at(user.levelRigMode, index) != RigModel::RIG_MODE_EASY)
     user.levelLastAttempts[index] = user.currentTime;
 }
 
@@ -90,7 +90,7 @@ void Board::onDispose() {
   for (Owner* system : std::initializer_list<Owner*>{
            boardEffects.get(), boardUtils.get(), dropSystem.get(), refillSystem.get(), matchingSystem.get(),
            destroySystem.get(), inputSystem.get(), obstaclesSystem.get(), helpersSystem.get(),
-           hintSystem.get(), endingSystem.get(), predictionSystem.get()})
+           hintSystem.get(), endingSystem.get(), animalCharges.get(), predictionSystem.get()})
     system->dispose();
   stopEngine();
   gemsMatrix = reservedMatrix = {};
@@ -215,8 +215,9 @@ bool Board::quiet() const {
 void Board::onBoardStable() {
   GameModel& model = Context::gameModel();
   if (!_isFinalExplosionsBegin) boardEffects->encouragingMessageEffect2();
-  if (placeAims()) return;  // the animals' last shot starts the engine again
+  if (animalCharges->placeAims()) return;  // the animals' last shot starts the engine again
   model.cyclesCnt = 1;
+  model.flyingDelay = 0;
   model.canUseDetonateAnimals(boardUtils->checkDAUsability());
   inputSystem->clearGemsSwapped2();
   refillSystem->resetEntryPointsDisplacements();
@@ -234,47 +235,6 @@ void Board::onBoardStable() {
   predictionSystem->calcGameProgress();
   double behind = predictionSystem->movesProgress - predictionSystem->matchesProgress;
   if (behind >= PredictionSystem::TOUGH_SPOTS_CHANGES_DIFF) predictionSystem->changeHardSpots();
-}
-
-// Each charged animal needs a piece to aim at. True when some are going to throw.
-bool Board::placeAims() {
-  IBoostersBar* bar = IBoostersBar::inst;
-  if (!bar) return false;
-  for (const auto& booster : bar->boosters) {
-    if (!booster || !(booster->charged || booster->precharged)) continue;
-    GemPtr target = aimTarget(booster->color);
-    if (!target || target->type() == AimGem::AIM_TYPE) continue;
-    auto aim = make<AimGem>(this, target->row, target->column, booster->color);
-    if (target->downstate() == Gem::LADYBUG_OVER)
-      Context::dispatcher()->send(ScoreEvent::SCORE_REMOVE_LADYBUG, {.pos = target->pos()});
-    replace(*target, aim);
-  }
-  // Somebody may have stung one away.
-  bar->aimGemsCounter = 0;
-  for (auto [row, column] : slotsOf(gemsMatrix))
-    if (const GemPtr& gem = gemsMatrix.get(row, column); gem && gem->type() == AimGem::AIM_TYPE)
-      ++bar->aimGemsCounter;
-  if (bar->aimGemsCounter <= 0) return false;
-  state.animalsBombHasLaunched = true;
-  bar->executePostponedActions();
-  return true;
-}
-
-// The aim piece of that colour, when there is one; else the first piece of the colour, else the first of all.
-GemPtr Board::aimTarget(int color) const {
-  GemPtr colored, other;
-  for (auto [row, column] : slotsOf(gemsMatrix)) {
-    const GemPtr& gem = gemsMatrix.get(row, column);
-    bool aim = gem && gem->type() == AimGem::AIM_TYPE;
-    if (aim && gem->color == color) return gem;
-    if (!gem || aim) continue;
-    // A large piece would leave its other slots blocked for ever.
-    bool large = gem == gemsMatrix.get(row, column + 1) || gem == gemsMatrix.get(row + 1, column) ||
-                 gem == gemsMatrix.get(row, column - 1) || gem == gemsMatrix.get(row - 1, column);
-    GemPtr& first = gem->color == color ? colored : other;
-    if (!first && !large) first = gem;
-  }
-  return colored ? colored : other;
 }
 
 // True when the level's end or a shuffle takes over.
@@ -298,10 +258,11 @@ bool Board::checkReshuffle() {
 
 void Board::clearObstaclesStates() {
   state.reset();
-  TasksBar::flyingDelay = 0;
-  TasksBar::prevTaskTarget = 0;
   hintSystem->startHint();
-  Context::gameModel().updateTasksFlyingStatus();
+  GameModel& model = Context::gameModel();
+  model.flyingDelay = 0;
+  model.prevTaskTarget = 0;
+  model.updateTasksFlyingStatus();
 }
 
 void Board::checkShuffleCase() {

@@ -13,6 +13,7 @@
 
 namespace game {
 
+class AnimalCharges;
 class BoardEffects;
 class BoardUtils;
 class Bull;
@@ -58,6 +59,7 @@ class Board : public platform::Container {
   std::shared_ptr<HelpersSystem> helpersSystem;
   std::shared_ptr<HintSystem> hintSystem;
   std::shared_ptr<EndingSystem> endingSystem;
+  std::shared_ptr<AnimalCharges> animalCharges;
 
   void startEngine();
   void stopEngine();
@@ -101,8 +103,6 @@ class Board : public platform::Container {
   bool quiet() const;
 
   void onBoardStable();
-  bool placeAims();
-  GemPtr aimTarget(int color) const;
   bool checkEndingAndReshuffle();
   bool checkReshuffle();
   void clearObstaclesStates();

@@ -68,7 +68,7 @@ std::optional<uint32_t> scoreColour(const ScoreEvent& event) {
     colour = LayoutManager::ask("Colors.txtScoreBossColor");
   else if (event.color == -1)
     colour = LayoutManager::ask("Colors.txtScoreJellyColor");
-  else if (event.color >= Gem::COLOR_BLUEBERRY && event.color <= Gem::COLOR_GOLD_COIN)
+  else if (event.color >= SlotVO::COLOR_BLUEBERRY && event.color <= SlotVO::COLOR_GOLD_COIN)
     colour = 0xffffff;
   else if (event.color > 0)
     colour = LayoutManager::ask("Colors.txtScoreColors")[event.color - 1];

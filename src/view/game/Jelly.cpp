@@ -7,8 +7,8 @@
 #include "core/utils/DisplayUtil.h"
 #include "core/utils/MathUtil.h"
 #include "model/GameModel.h"
+#include "model/RigModel.h"
 #include "view/game/systems/BoardUtils.h"
-#include "view/game/systems/PredictionSystem.h"
 
 using namespace platform;
 
@@ -89,7 +89,7 @@ void Jelly::waitForIdle(double from, double to) {
 
 void Jelly::requiredMatchesAll(double value) {
   _requiredMatchesAll = toInt32(value * 100) / 100.0;
-  bool isSteered = PredictionSystem::rigMode() != PredictionSystem::RIG_MODE_DISABLED;
+  bool isSteered = !RigModel::isOff();
   if (_txtMatches && (isSteered || Context::gameModel().movesLeft() == 0))
     _txtMatches->text(_requiredMatchesAll > 0 ? numberToText(_requiredMatchesAll) : "");
 }

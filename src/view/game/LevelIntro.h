@@ -2,7 +2,7 @@
 
 #include "platform/display/Container.h"
 #include "platform/time/Sequence.h"
-#include "view/components/LevelIntroAnim.h"
+#include "view/game/LevelIntroAnim.h"
 
 namespace game {
 

@@ -10,7 +10,7 @@
 #include "model/GameModel.h"
 #include "model/LivesModel.h"
 #include "model/ProductsModel.h"
-#include "view/screens/PromotionScreen.h"
+#include "model/PromotionModel.h"
 
 using namespace platform;
 
@@ -79,7 +79,7 @@ void AddLivesPanel::onAdvert() {
 void AddLivesPanel::close(Call<> onClose) {
   Context::gameModel().resumeGame();
   ShopPanel::close(std::move(onClose));
-  bool hasPromotion = PromotionScreen::hasLivesPromoData() && PromotionScreen::ENABLE_CROSS_PROMOTION;
+  bool hasPromotion = PromotionModel::hasLivesPromoData() && PromotionModel::ENABLE_CROSS_PROMOTION;
   if (Context::livesModel().fullLives() == 0 && hasPromotion)
     Context::dispatcher()->send(OpenPanelEvent::CROSS_PROMOTION_PANEL);
 }

@@ -7,6 +7,7 @@
 #include "core/service/ScriptCaller.h"
 #include "core/utils/AlignUtil.h"
 #include "core/utils/DisplayUtil.h"
+#include "model/PromotionModel.h"
 #include "view/components/Parts.h"
 #include "view/screens/PromotionScreen.h"
 
@@ -32,7 +33,7 @@ void CrossPromotionPanel::createChildren() {
   _picture = parts.picture("picture", "panels/promoPlaceholder");
   _playButton = parts.button("playButton", "panels/okButton", {*this, [this] { onPlay(); }}, "button_play");
   _playButton->isEnabled(false);
-  const Value& list = PromotionScreen::promotionsData();
+  const Value& list = PromotionModel::promotionsData();
   int count = int(list["gamesOrder"].size());
   if (count > 0) {
     showGame(list["gamesList"][list["gamesOrder"][_currentGameIndex % count].text()]);

@@ -5,9 +5,6 @@
 namespace game {
 
 // Gifts from friends and for them.
-class GiftsPanel : public core::Panel {
- public:
-  inline static bool ENABLE_LIFE_GIFT = false;  // lives are gifts, too
-};
+class GiftsPanel : public core::Panel {};
 
 }  // namespace game

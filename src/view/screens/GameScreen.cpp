@@ -16,24 +16,25 @@
 #include "model/EndGameLoopModel.h"
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
+#include "model/TournamentLevel.h"
+#include "model/TournamentSystem.h"
 #include "platform/Machine.h"
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
 #include "platform/display/Canvas.h"
 #include "util/Callback.h"
+#include "view/bars/CashBar.h"
 #include "view/bars/CoinsBar.h"
-#include "view/bars/CurrentLevelBar.h"
-#include "view/bars/HelpersBar.h"
+#include "view/bars/DuelBars.h"
+#include "view/bars/ExperienceBar.h"
 #include "view/bars/IBoostersBar.h"
-#include "view/bars/MovesLeftBar.h"
-#include "view/bars/StarsBar.h"
-#include "view/bars/StarsBarMobile.h"
-#include "view/bars/TasksBar.h"
-#include "view/bars/TopBar.h"
+#include "view/bars/LevelBars.h"
+#include "view/bars/LivesBar.h"
+#include "view/bars/TotalScoreBar.h"
 #include "view/components/Background.h"
-#include "view/components/GameUserAvatar.h"
 #include "view/components/RigReadouts.h"
 #include "view/components/TallStage.h"
+#include "view/game/Board.h"
 #include "view/game/FxLayer.h"
 #include "view/game/Game.h"
 #include "view/panels/SettingsPanel2.h"
@@ -60,6 +61,7 @@ void disposeView(std::shared_ptr<T>& view) {
 void GameScreen::made() {
   Screen::made();
   Context::dispatcher()->on<&GameScreen::removeChildren>(UserEvent::LOCALE_CHANGE, *this);
+  Context::dispatcher()->on<&GameScreen::showLevelEnd>(GameEvent::SHOW_LEVEL_END, *this);
   Context::dispatcher()->on<&GameScreen::keepPicture>(GameEvent::END_GAME, *this);  // while all still stands
   if (Context::isMobile()) Context::dispatcher()->on<&GameScreen::onResize>(ScreenEvent::RESIZE, *this);
 }
@@ -69,6 +71,7 @@ void GameScreen::show(const Value& initObj) {
   if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = SetupMap::FPS / 2;
   visible(false);
   if (initObj.isNone()) return;
+  if (initObj["activateTournament"].boolean() && !settleDuel()) return;
   int level = initObj["level"].whole();
   Boosters boosters;
   take(initObj["boosters"], boosters);
@@ -117,20 +120,21 @@ bool GameScreen::loadAssets(int level) {
 }
 
 void GameScreen::forceBackToMap() {
+  Context::tourneySystem().cancelGame();
   Context::dispatcher()->send(ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
 }
 
 void GameScreen::createChildren() {
   _background = add(make<Background>());
   _game = add(make<Game>());
-  if (Context::isMobile()) _topBar = add(make<TopBar>());
-  if (ENABLE_COINS) {
-    _coinsBar = add(make<CoinsBar>());
-    LayoutManager::apply(*_coinsBar, "GameScreen.coinsBar");
-  }
-  _helpersBar = barsHolder().add(make<HelpersBar>());
+  if (ENABLE_COINS) addBar(make<CoinsBar>(), "coinsBar");
+  if (ENABLE_CASH) addBar(make<CashBar>(), "cashBar");
+  if (ENABLE_LIVES) addBar(make<LivesBar>(), "livesBar");
+  if (ENABLE_EXPERIENCE) addBar(make<ExperienceBar>(), "experienceBar");
+  if (ENABLE_TOTAL_SCORE) addBar(make<TotalScoreBar>(), "totalScoreBar");
   _settingsPanel = add(make<SettingsPanel2>());
   _settingsPanel->init();
+  if (SetupMap::ALLOW_TQA) addWinButton();
   onResize();
   // Behind those of the game view, which makes the board first.
   Dispatcher& root = *Context::dispatcher();
@@ -140,51 +144,37 @@ void GameScreen::createChildren() {
   created = true;
 }
 
+void GameScreen::addBar(const std::shared_ptr<Node>& bar, const char* place) {
+  add(bar);
+  bar->name = place;
+  LayoutManager::apply(*bar, std::string("GameScreen.") + place);
+  _playerBars.push_back(bar);
+}
+
 void GameScreen::removeChildren() {
   if (!created) return;
   onEndGame();
   removeAll(true);
-  _background = nullptr, _game = nullptr, _topBar = nullptr, _coinsBar = nullptr;
-  _helpersBar = nullptr, _settingsPanel = nullptr, _iboostersBar = nullptr;
+  _background = nullptr, _game = nullptr, _playerBars.clear();
+  _settingsPanel = nullptr, _iboostersBar = nullptr;
   created = false;
 }
 
-Container& GameScreen::barsHolder() {
-  if (_topBar) return *_topBar;
-  return *this;
-}
-
 void GameScreen::onStartGame(const GameEvent& event) {
-  auto level = Context::levelsModel().getLevel(event.level);
-  _helpersBar->updateHelpers();
+  if (Context::tourneySystem().playingNowTGame)
+    _bars = {make<DuelBars>(*this, false), make<DuelBars>(*this, true)};
+  else
+    _bars = {make<LevelBars>(*this)};
   disposeView(_iboostersBar);
   if (!SetupMap::FIRST_RUN || event.level > 1) {
-    _iboostersBar = add(make<IBoostersBar>(level->ibs, event.level));
+    _iboostersBar = add(make<IBoostersBar>(_game->board()->animalCharges));
     _iboostersBar->visible(false);
   }
   FxLayer::get();
   add(FxLayer::inst);
 
-  Container& holder = barsHolder();
-  _tasksBar = holder.add(make<TasksBar>(), _topBar ? 0 : -1);
-  if (Context::isMobile())
-    _starsBar = make<StarsBarMobile>();
-  else
-    _starsBar = make<StarsBar>();
-  holder.add(_starsBar, _topBar ? 1 : -1);
-  LayoutManager::apply(*_starsBar, "GameScreen.starsBar");
-  _movesLeftBar = holder.add(make<MovesLeftBar>());
-  LayoutManager::position(*_movesLeftBar, "GameScreen.movesLeftBar");
-  holder.add(_helpersBar);
   addLevelText(event.level);
-  if (ENABLE_CURRENT_LEVEL && !Context::isMobile()) {
-    _currentLevelBar = add(make<CurrentLevelBar>());
-    LayoutManager::apply(*_currentLevelBar, "GameScreen.currentLevelBar");
-  }
-  if (ENABLE_AVATAR) {
-    _userAvatar = add(make<GameUserAvatar>());
-    LayoutManager::apply(*_userAvatar, "GameScreen.avatar");
-  }
+  if (SetupMap::ALLOW_TQA) addRecordText();
   add(_settingsPanel);
   if (SetupMap::DEBUG_RIG_SYSTEM) _readouts = add(make<RigReadouts>());
   onResize();
@@ -195,6 +185,7 @@ void GameScreen::addLevelText(int level) {
   _txtLevel = add(DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("GameScreen.txtLevelNum")));
   _txtLevel->text(Context::langManager().getLang("panel_levelStart_level",
                                                  loop.isSetStarted ? loop.currentLevel() : level));
+  _txtLevel->visible(!Context::tourneySystem().playingNowTGame || SetupMap::ALLOW_TQA);
 }
 
 // The level goes at once, but the player sees it until clouds have closed over the screen.
@@ -207,20 +198,13 @@ void GameScreen::keepPicture() {
 
 void GameScreen::onEndGame() {
   disposeView(_levelStartQueue);
-  disposeView(_tasksBar);
-  disposeView(_starsBar);
-  disposeView(_movesLeftBar);
+  for (const auto& bars : std::exchange(_bars, {})) bars->dispose();
   disposeView(_txtLevel);
-  disposeView(_currentLevelBar);
-  disposeView(_userAvatar);
   disposeView(_readouts);
 }
 
 void GameScreen::onResize() {
-  if (!_helpersBar) return;
-  LayoutManager::position(*_helpersBar, "GameScreen.helpersBar");
-  if (_topBar) _helpersBar->x += TopBar::pageWidth();  // on its second page
-  if (_coinsBar) LayoutManager::position(*_coinsBar, "GameScreen.coinsBar");
+  for (const auto& bar : _playerBars) LayoutManager::position(*bar, "GameScreen." + bar->name);
   if (_iboostersRise) _iboostersRise->kill();  // to its old place
   double bottom = AlignUtil::STAGE_HEIGHT - (Context::isMobile() ? TallStage::margin() : 0);
   bool isTall = Context::isMobile() && TallStage::is();
@@ -236,6 +220,7 @@ void GameScreen::onResize() {
 
 void GameScreen::hide() {
   _loadingAttempts = 0;
+  disposeView(_duelLevel);
   disposeView(_lastPicture);
   if (Context::isMobile()) {
     AssetsManager& assets = Context::assetsManager();

@@ -9,21 +9,16 @@
 namespace game {
 
 class Background;
-class CoinsBar;
-class CurrentLevelBar;
 class Game;
-class GameUserAvatar;
 class Gem;
-class HelpersBar;
 class IBoostersBar;
-class MovesLeftBar;
 class RigReadouts;
 class SettingsPanel2;
-class StarMeter;
-class TasksBar;
-class TopBar;
+class TournamentLevel;
+struct TutorialEvent;
 
-// Where a level is played. `initObj` names it as `level`, and the chosen `boosters`.
+// Where a level is played. `initObj` names it as `level`, and the chosen `boosters`; with
+// `activateTournament` it is a duel, whose level is still to be found.
 class GameScreen : public core::Screen {
  public:
   // Which of its bars there are.
@@ -40,16 +35,25 @@ class GameScreen : public core::Screen {
   using Boosters = std::vector<std::string>;
   bool loadAssets(int level);
   void createChildren();
+  void addBar(const std::shared_ptr<platform::Node>& bar, const char* place);
   void removeChildren();
   void forceBackToMap();
 
   // The bars of one level.
   void onStartGame(const GameEvent& event);
+  void showLevelEnd(const GameEvent& event);  // its clip (GameScreenEnd.cpp)
   void keepPicture();
   void onEndGame();
   void addLevelText(int level);
-  platform::Container& barsHolder();
   void onResize();
+
+  // Games against a recorded player (GameScreenDuel.cpp).
+  bool settleDuel();
+  void onDuelLevel(int level);
+  void beginDuel();
+  void onLessonOver(const TutorialEvent& event);
+  void addWinButton();
+  void addRecordText();
 
   // How a level starts, step by step (GameScreenStart.cpp).
   void startLevel(int level, const Boosters& boosters);
@@ -67,18 +71,13 @@ class GameScreen : public core::Screen {
   int _loadingAttempts = 0;
   std::shared_ptr<Background> _background;
   std::shared_ptr<Game> _game;
-  std::shared_ptr<TopBar> _topBar;  // on phones
-  std::shared_ptr<CoinsBar> _coinsBar;
-  std::shared_ptr<HelpersBar> _helpersBar;
+  std::vector<std::shared_ptr<platform::Node>> _playerBars;  // his coins and the like, by their places
   std::shared_ptr<SettingsPanel2> _settingsPanel;
 
-  std::shared_ptr<TasksBar> _tasksBar;
-  std::shared_ptr<StarMeter> _starsBar;
-  std::shared_ptr<MovesLeftBar> _movesLeftBar;
+  std::shared_ptr<TournamentLevel> _duelLevel;          // while it is looked for
+  std::vector<std::shared_ptr<platform::Owner>> _bars;  // of the level, or of both sides of a duel
   std::shared_ptr<IBoostersBar> _iboostersBar;
   std::shared_ptr<platform::Tween> _iboostersRise;
-  std::shared_ptr<CurrentLevelBar> _currentLevelBar;
-  std::shared_ptr<GameUserAvatar> _userAvatar;
   std::shared_ptr<platform::TextField> _txtLevel;
   std::shared_ptr<RigReadouts> _readouts;
   std::shared_ptr<platform::Image> _lastPicture;  // after the level, until the screen has changed

@@ -10,12 +10,13 @@
 #include "events/TutorialEvent.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
+#include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "platform/Machine.h"
 #include "util/Callback.h"
 #include "view/bars/IBoostersBar.h"
-#include "view/bars/MovesLeftBar.h"
 #include "view/game/Game.h"
+#include "view/game/manager/BoardEffects.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/screens/GameScreen.h"
 
@@ -89,12 +90,11 @@ void GameScreen::distributeBoosters(const Boosters& boosters) {
 }
 
 void GameScreen::flyToMovesBar(const std::string& booster, double delay) {
-  Rect bar = _movesLeftBar->bounds(this);
   auto landed = [this, booster] {
     Context::helpersModel().useHelper(booster);
     onBoosterLanded();
   };
-  fly(booster, {bar.x + bar.width / 2, bar.y + bar.height / 2}, iconScale() * 0.7, delay,
+  fly(booster, fromStage(BoardEffects::movesCounter()), iconScale() * 0.7, delay,
       {*_levelStartQueue, landed});
 }
 
@@ -142,6 +142,7 @@ void GameScreen::startBoard() {
   int level = initObj["level"].whole();
   model.playing = true;
   Context::dispatcher()->send(GameEvent::GAME_STARTED);
+  if (Context::tourneySystem().playingNowTGame) beginDuel();
   if (TutorialsModel::teaches(level))
     Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
                                 {.trigger = "gameStarted", .triggerValue = level});

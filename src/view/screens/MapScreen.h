@@ -19,8 +19,8 @@ class MapScreen : public core::Screen {
   // Which of its bars and buttons there are.
   inline static bool ENABLE_MAP_SCROLLER = false, ENABLE_COINS = false, ENABLE_CASH = false,
                      ENABLE_EXPERIENCE = false, ENABLE_TOTAL_SCORE = false, ENABLE_GIFTS = false,
-                     ENABLE_STORY = false, ENABLE_DAILY_BONUS = false, ENABLE_PERMANENT_HELPERS = false,
-                     ENABLE_DEAL = true, ENABLE_MORE_GAMES = true;
+                     ENABLE_STORY = false, ENABLE_PERMANENT_HELPERS = false, ENABLE_DEAL = true,
+                     ENABLE_MORE_GAMES = true;
 
   void show(const platform::Value& initObj = {}) override;
   void hide() override;

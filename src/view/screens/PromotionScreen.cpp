@@ -14,9 +14,8 @@
 #include "core/service/ScriptCaller.h"
 #include "core/utils/AlignUtil.h"
 #include "core/utils/DisplayUtil.h"
-#include "core/utils/MathUtil.h"
 #include "model/GameModel.h"
-#include "model/UserModel.h"
+#include "model/PromotionModel.h"
 #include "platform/Machine.h"
 #include "platform/display/Box.h"
 #include "util/Pivot.h"
@@ -43,24 +42,8 @@ double bannerStep() {
 
 }  // namespace
 
-void PromotionScreen::registerLivesPromoData(const Value& data) {
-  _livesPromoData = data;
-  Context::assetsManager().loadPhoto(data["img_url"].text());
-}
-
-bool PromotionScreen::shouldDisplay(int, int) {
-  const Value& rule = Context::config()["PROMO_LEVELS"];
-  if (!ENABLE_CROSS_PROMOTION || !Context::isOnline() || !Context::isMobile() || !hasPromoData())
-    return false;
-  if (!(Context::userModel().getMaxCompletedLevel() >= rule["showAfterLevel"].number())) return false;
-  double games = Context::gameModel().gameSessionsCounter - rule["showFirstAfter"].number();
-  double every = rule["showAfterGames"].number(0);
-  bool due = games == 0 || (games > 0 && std::fmod(games, every) == 0);
-  return due && MathUtil::flipCoin(rule["showChance"].number());
-}
-
 void PromotionScreen::toFront(std::string_view game) {
-  Value order = _promoData["gamesOrder"];  // shared by all
+  Value order = PromotionModel::promotionsData()["gamesOrder"];  // shared by all
   for (int i = 0; i < int(order.size()); ++i) {
     if (order[i].text() != game) continue;
     order.erase(i);
@@ -78,7 +61,7 @@ const std::string& PromotionScreen::storePage(const Value& game) {
 
 void PromotionScreen::show(const Value& initObj) {
   Screen::show(initObj);
-  Value order = _promoData["gamesOrder"];
+  Value order = PromotionModel::promotionsData()["gamesOrder"];
   bool isFirst = Context::gameModel().gameSessionsCounter ==
                  Context::config()["PROMO_LEVELS"]["showFirstAfter"].whole(-1);
   if (initObj.has("spotlightGame")) {
@@ -110,8 +93,8 @@ void PromotionScreen::createChildren() {
   _background = ground;
   addHeading();
   _banners = add(make<Container>());
-  for (const Value& key : _promoData["gamesOrder"].items()) {
-    auto banner = makeBanner(_promoData["gamesList"][key.text()]);
+  for (const Value& key : PromotionModel::promotionsData()["gamesOrder"].items()) {
+    auto banner = makeBanner(PromotionModel::promotionsData()["gamesList"][key.text()]);
     banner->x = _banners->count() * bannerStep();
     _banners->add(banner);
   }
@@ -211,12 +194,13 @@ void PromotionScreen::onTouch(const TouchEvent& event) {
 }
 
 void PromotionScreen::onTap() {
-  const std::string& game = _promoData["gamesOrder"][_page].text();
-  if (const std::string& page = storePage(_promoData["gamesList"][game]); !page.empty())
+  const std::string& game = PromotionModel::promotionsData()["gamesOrder"][_page].text();
+  if (const std::string& page = storePage(PromotionModel::promotionsData()["gamesList"][game]); !page.empty())
     Context::callsMap().gotoURL(page);
-  if (game == initObj["spotlightGame"].text() && hasLivesPromoData())
-    ScriptCaller::call(CallsMap::CROSS_PROMO_STATS_ENDPOINT, {}, {},
-                       Value::map({{"from", "kv"}, {"to", _livesPromoData["game_name"]}}));
+  if (game == initObj["spotlightGame"].text() && PromotionModel::hasLivesPromoData())
+    ScriptCaller::call(
+        CallsMap::CROSS_PROMO_STATS_ENDPOINT, {}, {},
+        Value::map({{"from", "kv"}, {"to", PromotionModel::livesPromotionsData()["game_name"]}}));
 }
 
 void PromotionScreen::onClose() {

@@ -38,9 +38,7 @@ class Gem : public platform::Container {
                         WRAPPED_BOMB_TYPE = "wrappedBomb", COLOR_BOMB_TYPE = "colorBomb";
   static constexpr Kind BLUEBERRY_TYPE = "blueberry", SILVERC_TYPE = "silverc", GOLDC_TYPE = "goldc";
 
-  // Colours: 0 for none, 1 to 6, and these.
-  static constexpr int COLOR_BLUEBERRY = 101, COLOR_SILVER_COIN = 102, COLOR_GOLD_COIN = 103,
-                       COLOR_WATER_BUCKET = 106;
+  // Colours: 0 for none, 1 to 6, and those of SlotVO.
   static bool isStandardColor(int color) { return color >= 1 && color <= 6; }
 
   // What covers a piece; none is the empty text.

@@ -6,13 +6,13 @@
 #include "core/utils/DisplayUtil.h"
 #include "events/BoardEvent.h"
 #include "model/GameModel.h"
+#include "model/RigModel.h"
 #include "platform/Machine.h"
 #include "view/game/Board.h"
 #include "view/game/BoardConfig.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/EndingSystem.h"
-#include "view/game/systems/PredictionSystem.h"
 
 using namespace platform;
 
@@ -45,9 +45,9 @@ std::string Gem::pictureName() {
 
 void Gem::type(Kind value) {
   _type = value;
-  if (_type == BLUEBERRY_TYPE) color = COLOR_BLUEBERRY;
-  if (_type == SILVERC_TYPE) color = COLOR_SILVER_COIN;
-  if (_type == GOLDC_TYPE) color = COLOR_GOLD_COIN;
+  if (_type == BLUEBERRY_TYPE) color = SlotVO::COLOR_BLUEBERRY;
+  if (_type == SILVERC_TYPE) color = SlotVO::COLOR_SILVER_COIN;
+  if (_type == GOLDC_TYPE) color = SlotVO::COLOR_GOLD_COIN;
   int depth = gem ? indexOf(*gem) : -1;  // what lies over the old picture lies over the new one
   destroyGem();
   gem = createPicture();
@@ -387,7 +387,7 @@ void Gem::addMovesCounter() {
 }
 
 void Gem::showMovesCounter(std::string_view bracket) {
-  bool idle = PredictionSystem::rigMode() == PredictionSystem::RIG_MODE_DISABLED;
+  bool idle = RigModel::isOff();
   if (!_movesCounter || (idle && Context::gameModel().movesLeft() > 0)) return;
   std::string text = _requiredMatchesAll > 0 ? numberToText(_requiredMatchesAll) : "";
   if (_toughSpotMultiplier > 0) (text += bracket) += numberToText(_toughSpotMultiplier) + "]";

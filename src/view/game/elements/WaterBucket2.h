@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/vos/SlotVO.h"
 #include "view/game/elements/Obstacle.h"
 
 namespace game {
@@ -10,7 +11,7 @@ class WaterBucket2 : public Obstacle {
   static constexpr Kind WATER_BUCKET_TYPE = "waterBucket";
 
   WaterBucket2(Board* container, int row, int column)
-      : Obstacle(COLOR_WATER_BUCKET, container, row, column, WATER_BUCKET_TYPE) {}
+      : Obstacle(SlotVO::COLOR_WATER_BUCKET, container, row, column, WATER_BUCKET_TYPE) {}
   void remove() override;
   void idle() override { stopPicture(); }
   bool isMovable() const override { return state().empty(); }

@@ -12,7 +12,7 @@
 #include "events/IBoosterEvent.h"
 #include "model/GameModel.h"
 #include "platform/Machine.h"
-#include "view/components/EncouragingMessage.h"
+#include "view/game/manager/EncouragingMessage.h"
 #include "view/game/systems/BoardUtils.h"
 
 using namespace platform;

@@ -67,8 +67,9 @@ class BoardEffects : public platform::Owner {
   };
   void flyMovesBombParticles(const std::vector<Blown>& bombs);  // and takes a move for each
 
-  static Point movesCounter();                           // its middle, in the game screen's units
-  static platform::Call<> ending(platform::Node& node);  // disposes it
+  inline static std::weak_ptr<const platform::Node> movesText;  // where the player's moves are counted
+  static Point movesCounter();                                  // its middle, in the game screen's units
+  static platform::Call<> ending(platform::Node& node);         // disposes it
 
  protected:
   void made() override;

@@ -5,16 +5,17 @@
 #include "core/utils/AlignUtil.h"
 #include "core/utils/DisplayUtil.h"
 #include "core/utils/MathUtil.h"
+#include "events/GameEvent.h"
 #include "events/HelperEvent.h"
 #include "model/GameModel.h"
+#include "model/TournamentSystem.h"
 #include "platform/Machine.h"
 #include "platform/time/Sequence.h"
-#include "view/bars/MovesLeftBar.h"
-#include "view/bars/Petal.h"
 #include "view/game/FxLayer.h"
 #include "view/game/elements/Boss.h"
 #include "view/game/elements/ColorBasket.h"
 #include "view/game/manager/BoardEffects.h"
+#include "view/game/manager/Petal.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/EndingSystem.h"
 
@@ -34,10 +35,10 @@ bool bombsTakeMoves() {
 }  // namespace
 
 Point BoardEffects::movesCounter() {
-  Point bar = LayoutManager::askPoint("GameScreen.movesLeftBar").value_or(Point());
-  Rect text = LayoutManager::askRectangle("MovesLeftBar.txtMovesLeft").value_or(Rect());
-  Point middle{text.x + text.width / 2, text.y + text.height / 2};
-  return MovesLeftBar::inst ? MovesLeftBar::inst->toStage(middle) : bar + middle;
+  auto text = movesText.lock();
+  if (!text || text->disposed()) return {};
+  Rect own = text->bounds(nullptr);
+  return text->toStage({own.x + own.width / 2, own.y + own.height / 2});
 }
 
 void BoardEffects::hitBossAnimatedEffect(const BossHit& hit) { hitBoss(hit, false); }
@@ -134,7 +135,7 @@ void BoardEffects::onMovesBombBlowComplete(int moves) {
   if (!bombsTakeMoves()) return;
   GameModel& model = Context::gameModel();
   model.movesLeft(model.movesLeft() - moves);
-  if (MovesLeftBar::inst) MovesLeftBar::inst->playHitAnimation();
+  Context::dispatcher()->send(GameEvent::MOVES_TAKEN);
 
   core::TextStyle style = LayoutManager::askStyle("GameScreen.txtScore");
   style.width = int(style.width * 2.5), style.height = int(style.height * 2.5);

@@ -9,8 +9,7 @@
 #include "events/JellyEvent.h"
 #include "model/GameModel.h"
 #include "platform/base/Dispatcher.h"
-#include "view/bars/IBoostersBar.h"
-#include "view/bars/TasksBar.h"
+#include "view/game/AnimalCharges.h"
 #include "view/game/elements/AimGem.h"
 #include "view/game/elements/Boss.h"
 #include "view/game/elements/ColorBasket.h"
@@ -37,6 +36,7 @@ void DestroySystem::made() {
   board.on<&DestroySystem::explodeAllBoosters>(BoardEvent::EXPLODE_ALL_BOOSTERS, *this);
   BoardEffects& effects = *board.boardEffects;
   board.on<&BoardEffects::hitBossAnimatedEffect>(BoardEvent::HIT_BOSS_ANIMATED, effects);
+  board.on<&BoardEffects::hitBossAnimatedEffect2>(BoardEvent::HIT_BOSS_ANIMATED2, effects);
   board.on<&BoardEffects::hitColorBasketAnimatedEffect>(BoardEvent::HIT_COLOR_BASKET_ANIMATED, effects);
   listenToBlasts();
 }
@@ -47,7 +47,7 @@ void DestroySystem::onDispose() {
 }
 
 void DestroySystem::removeGems(const HitGems& hit) {
-  TasksBar::flyingDelay = 0;
+  Context::gameModel().flyingDelay = 0;
   for (const GemPtr& gem : hit.gems) {
     if (!gem) continue;
     if (hit.moveTarget) gem->removeMoveTarget = hit.moveTarget;
@@ -177,7 +177,7 @@ void DestroySystem::compactGems(const HitGems& match) {
 
   GemPtr stays;
   if (chosen->type() == Gem::SILVERC_TYPE) {
-    stays = make<Gem>(Gem::COLOR_GOLD_COIN, &board, chosen->row, chosen->column, Gem::GOLDC_TYPE);
+    stays = make<Gem>(SlotVO::COLOR_GOLD_COIN, &board, chosen->row, chosen->column, Gem::GOLDC_TYPE);
     Context::soundsManager().playSound("house_build");
   } else if (chosen->type() == MagicBall::MAGIC_BALL_TYPE) {
     stays = make<Gem>(chosen->color, &board, chosen->row, chosen->column);
@@ -205,7 +205,7 @@ void DestroySystem::compactGems(const HitGems& match) {
 
 // Where a match is counted: at a swapped piece, else at one that can move. Of coins it is the middle one.
 GemPtr DestroySystem::chooseGem(const Gems& gems) const {
-  if (gems.front()->color == Gem::COLOR_SILVER_COIN) return gems[gems.size() / 2];
+  if (gems.front()->color == SlotVO::COLOR_SILVER_COIN) return gems[gems.size() / 2];
   Gems candidates;
   const InputSystem::Pair& swapped = board.inputSystem->gemsSwapped();
   std::ranges::copy_if(gems, std::back_inserter(candidates),
@@ -224,7 +224,7 @@ void DestroySystem::onGemDestroyed(const OneGem& event) {
   }
   if (!board.playing) return;
   takeLadybug(*gem);  // of a bomb, a ball or an obstacle
-  analyzeForInsertingAim(gem);
+  board.animalCharges->keepAim(gem);
   const std::string& type = gem->type();
   if (type == Boss::BOSS_TYPE || type == VDoll::VDOLL_TYPE) board.moveDestroyedVirus = true;
   if (!board.engineRunning()) board.boardUtils->dispatchBoardEvent(BoardEvent::START_ENGINE);
@@ -242,21 +242,6 @@ void DestroySystem::onGemDestroyed(const OneGem& event) {
                                                         .color = gem->color,
                                                         .countMult = dirty ? -1 : gem->countMult});
   if (gem->color) clearJelly(*gem);
-}
-
-// The piece that a charged animal aims at is gone: its slot is kept for the throw.
-void DestroySystem::analyzeForInsertingAim(const GemPtr& gem) {
-  IBoostersBar* bar = IBoostersBar::inst;
-  IBoosterView* animal = bar ? bar->getBooster(gem->color) : nullptr;
-  bool aims = gem->type() == Gem::NORMAL_TYPE || gem->type() == MovesBomb::MOVES_BOMB_TYPE;
-  if (!animal || !aims) return;
-  IBoostersBar::Aim& aim = bar->gemsForAiming[size_t(gem->color)];
-  if (aim.gem != gem) return;
-  aim = {};
-  if (animal->aimFired) return;
-  animal->aimFired = true;
-  gemsMatrix.set(gem->row, gem->column, make<AimGem>(&board, gem->row, gem->column, animal->color));
-  ++bar->aimGemsCounter;
 }
 
 }  // namespace game

@@ -31,7 +31,6 @@ class DestroySystem : public BoardSystem {
   void compactGems(const HitGems& match);
   GemPtr chooseGem(const Gems& gems) const;
   void onGemDestroyed(const OneGem& event);
-  void analyzeForInsertingAim(const GemPtr& gem);
   void explodeAllBoosters();
   void processSpecialGem(const GemPtr& gem);
   bool uncover(Gem& gem);

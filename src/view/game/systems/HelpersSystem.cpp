@@ -21,6 +21,7 @@
 #include "view/game/systems/HintSystem.h"
 #include "view/game/systems/InputSystem.h"
 #include "view/game/systems/PredictionSystem.h"
+#include "view/game/systems/RefillSystem.h"
 
 using namespace platform;
 using core::CustomCursor;
@@ -79,6 +80,12 @@ void HelpersSystem::onUseHelper(const HelperEvent& event) {
 void HelpersSystem::onActivateHelper(const HelperEvent& event) {
   if (event.helper == SHUFFLE) shuffle();
   if (event.helper == DETONATE_ANIMALS) detonateAnimals();
+  if (event.helper == HelpersModel::EXTRA_MOVES) {
+    board.refillSystem->resetLastMoveGems();
+    board.refillSystem->changeColorDropRate();
+  }
+  if (event.helper == HelpersModel::EXTRA_MOVES || event.helper == HelpersModel::MOVES_BONUS)
+    board.predictionSystem->calcGameProgress();  // with all that was added
 }
 
 void HelpersSystem::onKeyDown(const KeyEvent& event) {

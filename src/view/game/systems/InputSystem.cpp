@@ -9,7 +9,7 @@
 #include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "platform/device/Window.h"
-#include "view/bars/IBoostersBar.h"
+#include "view/game/AnimalCharges.h"
 #include "view/game/elements/Virus.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/HelpersSystem.h"
@@ -98,12 +98,7 @@ bool InputSystem::takesTouches() const {
   const TournamentSystem& tournament = Context::tourneySystem();
   if (tournament.playingNowTGame && tournament.disableTGameForUser) return false;
   bool swapRuns = _gemsSwapped2[0] && _gemsSwapped2[0]->isInTween();
-  return !locked && !disabled && !animalsThrow() && !swapRuns;
-}
-
-bool InputSystem::animalsThrow() const {
-  const IBoostersBar* animals = IBoostersBar::inst;
-  return animals && (animals->flyingBoostersCounter() > 0 || animals->aimGemsCounter > 0);
+  return !locked && !disabled && !board.animalCharges->throwing() && !swapRuns;
 }
 
 void InputSystem::onTouchGem(const TouchEvent& event) {
@@ -128,7 +123,7 @@ void InputSystem::onTouchGem(const TouchEvent& event) {
 // The board looks ready a moment before it is.
 void InputSystem::rememberSwipe(const GemPtr& gem, Phase phase) {
   auto& [from, to] = _earlySwipe;
-  bool counts = locked && !disabled && !animalsThrow() && _mode == NORMAL_MODE;
+  bool counts = locked && !disabled && !board.animalCharges->throwing() && _mode == NORMAL_MODE;
   if (!counts || phase == Phase::began || (phase == Phase::ended && !to)) _earlySwipe = {};
   if (!counts || !gem || gem->moving() || !canMove(*gem)) return;
   if (phase == Phase::began) from = gem;

@@ -44,7 +44,6 @@ class InputSystem : public BoardSystem {
   void onHelperUsed();
 
   bool takesTouches() const;
-  bool animalsThrow() const;
   void rememberSwipe(const GemPtr& gem, platform::Phase phase);
   void onGemDown(const GemPtr& gem);
   void onGemMove(const GemPtr& gem);

@@ -8,6 +8,7 @@
 #include "core/utils/ArrayUtil.h"
 #include "events/IBoosterEvent.h"
 #include "model/GameModel.h"
+#include "model/RigModel.h"
 #include "platform/base/Dispatcher.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/manager/BoardEffects.h"
@@ -64,7 +65,7 @@ bool MatchingSystem::tryMatching() {
   playMatchSounds();
   int count = ++Context::gameModel().cyclesCnt;
   if (!board.endingSystem->endingInitiated) {
-    bool easy = PredictionSystem::rigMode() == PredictionSystem::RIG_MODE_EASY;
+    bool easy = RigModel::isEasy();
     double limit = easy ? PredictionSystem::stopEasyRigAfterMatches : PredictionSystem::stopRigAfterMatches;
     if (limit > 0 && count >= limit) board.refillSystem->resetColorDropRates();
   }
@@ -88,7 +89,8 @@ class MatchingSystem::Colors {
   }
   bool fit(Slot anchor, Pattern pattern) const {
     const int* at = &_colors[place(anchor)];
-    return *at && std::ranges::all_of(pattern, [&](Slot by) { return at[by.row * _width + by.column] == *at; });
+    return *at &&
+           std::ranges::all_of(pattern, [&](Slot by) { return at[by.row * _width + by.column] == *at; });
   }
 
  private:
@@ -118,8 +120,7 @@ bool MatchingSystem::checkCombinations() {
 
 std::optional<Slot> MatchingSystem::findShape(const Shape& shape, const Colors& colors) const {
   for (auto [row, column] : slotsOf(gemsMatrix))
-    if (colors.fit({row, column}, shape.pattern()) &&
-        board.boardUtils->sameGem(row, column, shape.pattern()))
+    if (colors.fit({row, column}, shape.pattern()) && board.boardUtils->sameGem(row, column, shape.pattern()))
       return Slot{row, column};
   return {};
 }
@@ -134,7 +135,7 @@ void MatchingSystem::takeMatch(const Shape& shape, int row, int column) {
   match.matchedGem = getMatchedGem(match.gems);
   board.boardEffects->allowPetalsForMatch(match.gems, match.matchType);
 
-  bool coins = match.gems[0]->color == Gem::COLOR_SILVER_COIN;
+  bool coins = match.gems[0]->color == SlotVO::COLOR_SILVER_COIN;
   if (coins && shape.count > 3) match.gemType = {};
   if (coins || shape.count > 3) return board.boardUtils->dispatchBoardEvent(BoardEvent::COMPACT_GEMS, match);
 

@@ -32,8 +32,8 @@ bool hasLadybug(const Gem& gem) { return gem.downstate() == Gem::LADYBUG_OVER; }
 
 // Nothing of its own, no coins and berries: what a web may cover.
 bool canBeInfected(const Gem& gem) {
-  bool collected = gem.color == Gem::COLOR_BLUEBERRY || gem.color == Gem::COLOR_SILVER_COIN ||
-                   gem.color == Gem::COLOR_GOLD_COIN;
+  bool collected = gem.color == SlotVO::COLOR_BLUEBERRY || gem.color == SlotVO::COLOR_SILVER_COIN ||
+                   gem.color == SlotVO::COLOR_GOLD_COIN;
   return gem.isMovable() && !collected && gem.type() != MovesBomb::MOVES_BOMB_TYPE &&
          gem.type() != AimGem::AIM_TYPE && !dynamic_cast<const Blocker*>(&gem) &&
          !dynamic_cast<const Tortoise*>(&gem) && !dynamic_cast<const WaterBucket2*>(&gem);
@@ -176,7 +176,8 @@ void ObstaclesSystem::wbucketsThrow() {
     Gems berries;
     for (; berries.size() < 3 && next < targets.size(); ++next) {
       const GemPtr& gem = targets[next];
-      berries.push_back(make<Gem>(Gem::COLOR_BLUEBERRY, &board, gem->row, gem->column, Gem::BLUEBERRY_TYPE));
+      berries.push_back(
+          make<Gem>(SlotVO::COLOR_BLUEBERRY, &board, gem->row, gem->column, Gem::BLUEBERRY_TYPE));
       board.replace(*gem, berries.back(), Obstacle::THROW_TIME);
     }
     bucket->spitOn(berries);

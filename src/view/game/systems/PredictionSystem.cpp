@@ -1,152 +1,132 @@
 #include "view/game/systems/PredictionSystem.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "controller/Context.h"
-#include "core/utils/MathUtil.h"
+#include "controller/SetupMap.h"
 #include "events/GameEvent.h"
-#include "model/EndGameLoopModel.h"
-#include "model/LevelsModel.h"
+#include "model/GameModel.h"
+#include "model/RigModel.h"
 #include "model/UserModel.h"
-#include "model/vos/RigSegmentVO.h"
-
-using core::MathUtil;
-using platform::Value;
+#include "view/game/elements/Toadstool.h"
+#include "view/game/elements/Tortoise.h"
+#include "view/game/elements/WaterBucket2.h"
+#include "view/game/systems/EndingSystem.h"
+#include "view/game/systems/RefillSystem.h"
 
 namespace game {
 namespace {
 
-constexpr std::string_view regular = PredictionSystem::RIG_MODE_REGULAR,
-                           easy = PredictionSystem::RIG_MODE_EASY,
-                           disabled = PredictionSystem::RIG_MODE_DISABLED;
+constexpr int raisingPasses = 5;
 
-using Segments = std::vector<RigSegmentVO>;
-Segments segments, loopSegments;
-std::string_view storedMode = disabled;
-
-void read(const Value& data, Segments& list) {
-  if (data.isNone()) return;
-  list.clear();
-  for (const Value& item : data.items()) list.emplace_back(item);
-}
-
-const RigSegmentVO* segmentFor(const Segments& list, int level) {
-  auto found = std::ranges::find_if(list, [&](const RigSegmentVO& segment) {
-    return MathUtil::inFullRangeArray(level, segment.levelsRange);
-  });
-  return found == list.end() ? nullptr : &*found;
-}
-
-// How the player has fared on a level so far. Times are the server's, in seconds.
-struct Attempts {
-  int failed = 0, close = 0;
-  int session = 0;  // lost since the player's data was loaded
-  double now = 0, first = 0, last = 0;
-  double closeRatio() const { return failed > 0 ? std::trunc(100.0 * close / failed) / 100 : 0; }
-  int minutesSince(double time) const { return platform::toInt32((now - time) / 60); }
-  bool rested(double time, double hours) const { return now - time >= hours * 3600; }
-};
-
-Attempts attemptsOf(const UserVO& user, int level) {
-  int index = level - 1;
-  Attempts a{UserVO::at(user.levelFails, index), UserVO::at(user.closeAttempts, index),
-             UserVO::at(user.levelSessionAttempts, index), double(user.currentTime)};
-  a.first = double(UserVO::at(user.levelFirstAttempts, index));
-  a.last = double(UserVO::at(user.levelLastAttempts, index));
-  if (a.last == 0) a.last = a.first;
-  return a;
-}
-
-Attempts attemptsInLoop(const UserVO& user, EndGameLoopModel& loop) {
-  double now = double(user.currentTime);
-  return {loop.getAttemptsNo(),
-          loop.getCloseNo(),
-          UserVO::at(user.levelSessionAttempts, loop.currentLevel() - 1),
-          now,
-          now,
-          now};
-}
-
-bool deservesEasyMode(const RigEasyModeVO& rules, const Attempts& a) {
-  if (!a.rested(a.last, rules.hoursAfterLastAttempt)) return false;
-  bool longAgo = a.rested(a.first, rules.hoursAfterFirstAttempt);
-  return ((longAgo || a.failed >= rules.failedAttempts) && a.failed >= rules.failedAttempts2) ||
-         a.close >= rules.closeAttempts;
-}
-
-std::string_view modeInEasyFamily(const RigSegmentVO& segment, const Attempts& a) {
-  for (const RigAttemptVO& row : segment.easyMode.attempts)
-    if (MathUtil::inFullRangeArray(a.session + 1, row.range))
-      return MathUtil::flipCoin(row.easyModeChance) ? easy : regular;
-  return disabled;
-}
-
-std::string_view modeInRegularFamily(const RigSegmentVO& segment, const Attempts& a) {
-  for (const RigAttemptVO& row : segment.attempts)
-    if (MathUtil::inFullRangeArray(a.failed + 1, row.range) &&
-        MathUtil::inFullRangeArray(a.closeRatio(), row.closeChance))
-      return MathUtil::flipCoin(row.rigChance) ? regular : disabled;
-  return disabled;
-}
-
-std::string_view modeOnPassedLevel() {
-  constexpr std::array modes{disabled, regular, easy};
-  std::array<int, 3> chances{};
-  for (size_t i = 0; i < modes.size(); ++i) {
-    double chance = PredictionSystem::probabilityforPassedLevel[modes[i]].number(0);
-    chances[i] = int(std::clamp(chance, 0.0, 1.0) * 100);
-  }
-  if (chances == std::array{0, 0, 0}) return MathUtil::flipCoin() ? regular : disabled;
-  return modes[size_t(*MathUtil::chanceQuantityFrom(chances))];
-}
-
-std::string report(const Attempts& a, std::string_view family) {
-  return "1.Failed Attmpts: " + std::to_string(a.failed) + "\n2.Close Attmpts: " + std::to_string(a.close) +
-         "\n3.Time since First Attmpt: " + std::to_string(a.minutesSince(a.first)) +
-         "min\n4.Time since Last Attmpt: " + std::to_string(a.minutesSince(a.last)) +
-         "min\n5.Session Attmpts: " + std::to_string(a.session + 1) +
-         "\n6.Rig mode: " + std::string(PredictionSystem::rigMode()) + " [" + std::string(family) + "]";
-}
+void announce() { Context::dispatcher()->send(GameEvent::UPDATE_GAME_PROGRESS); }
 
 }  // namespace
 
-void PredictionSystem::parseSegments(const Value& data) { read(data, segments); }
-
-void PredictionSystem::loadEndGameData(const Value& data) {
-  read(data["RIG_SYSTEM_SEGMENTS_EGL"], loopSegments);
+void PredictionSystem::made() {
+  BoardSystem::made();
+  Context::dispatcher()->on<&PredictionSystem::calcGameProgress>(GameEvent::GAME_STARTED, *this);
+  Context::dispatcher()->on<&PredictionSystem::calcGameProgress>(GameEvent::MOVES_LEFT_CHANGE, *this);
 }
 
-// A level of two colours is always steered.
-std::string_view PredictionSystem::rigMode() {
-  auto level = Context::levelsModel().getLevel(Context::userModel().currentLevel);
-  return level && level->colors.size() == 2 ? regular : storedMode;
+void PredictionSystem::calcRequiredMatches() {
+  if (!SetupMap::ACTIVE_RIG_SYSTEM) return;
+  _matches.prepare();
+  matchesRequired = matchesLeft = _matches.estimate();
+  movesProgress = matchesProgress = movesProgressFuu = matchesProgressFuu = 1;
+  board.refillSystem->changeColorDropRate();
+  announce();
 }
 
-void PredictionSystem::rigMode(std::string_view mode) {
-  storedMode = mode;
-  if (Context::dispatcher()) Context::dispatcher()->send(GameEvent::RIG_MODE_CHANGED);
+void PredictionSystem::calcGameProgress() {
+  if (!SetupMap::ACTIVE_RIG_SYSTEM || RigModel::isOff()) return;
+  _matches.clearCounts();
+  if (board.endingSystem->endingInitiated) return;
+  movesProgress = movesShare(Context::gameModel().movesLeft());
+  matchesLeft = _matches.estimate();
+  matchesProgress = matchesShare(matchesLeft);
+  board.refillSystem->changeColorDropRate();
+  announce();
 }
 
-void PredictionSystem::checkRigMode() {
-  rigMode(disabled);
-  const auto& user = Context::userModel().user();
-  if (!board.level().rigEnabled || !user) return;
-  EndGameLoopModel& loop = Context::endGameLoopModel();
-  bool inLoop = loop.isSetStarted;
-  int number = inLoop ? loop.currentLevel() : board.level().number;
-  if (!inLoop && Context::userModel().getLevelStars(number) > 0) {
-    rigMode(modeOnPassedLevel());
-    rigModeStats = "6.Rig mode: " + std::string(storedMode);
-    return;
+double PredictionSystem::movesShare(int moves) const {
+  const GameModel& model = Context::gameModel();
+  return double(moves) / (board.level().moves + model.additionalMoves() + model.extraMoves);
+}
+
+void PredictionSystem::changeHardSpots() {
+  if (RigModel::rigMode() != RigModel::RIG_MODE_REGULAR) return;
+  auto& weights = _matches.toughSpots;
+  std::vector<Slot> spots;
+  for (Slot slot : slotsOf(weights))
+    if (weights.get(slot.row, slot.column)) spots.push_back(slot);
+  auto weightOf = [&](Slot slot) { return weights.get(slot.row, slot.column)->now; };
+  std::ranges::stable_sort(spots, std::greater(), weightOf);
+
+  bool raised = false;
+  for (int pass = 0; pass < raisingPasses; ++pass) {
+    for (Slot slot : spots) {
+      const GemPtr& gem = gemsMatrix.get(slot.row, slot.column);
+      if (!gem || !canBeHarder(*gem)) continue;
+      auto weight = *weights.get(slot.row, slot.column);
+      weights.set(slot.row, slot.column, RequiredMatches::Weight{weight.now + 1, weight.original});
+      raised = true;
+      calcGameProgress();
+      if (movesProgress - matchesProgress < TOUGH_SPOTS_CHANGES_DIFF) return;
+    }
+    if (!raised) return;
   }
-  const RigSegmentVO* segment = segmentFor(inLoop ? loopSegments : segments, number);
-  if (!segment) return;
-  Attempts attempts = inLoop ? attemptsInLoop(*user, loop) : attemptsOf(*user, number);
-  std::string& family = user->levelRigMode[number - 1];
-  if (family != easy) family = deservesEasyMode(segment->easyMode, attempts) ? easy : regular;
-  rigMode(family == easy ? modeInEasyFamily(*segment, attempts) : modeInRegularFamily(*segment, attempts));
-  rigModeStats = report(attempts, family);
+}
+
+// Only what the player has to reach for a goal, and can't get elsewhere.
+bool PredictionSystem::canBeHarder(const Gem& gem) const {
+  const LevelVO& level = board.level();
+  const std::string& type = gem.type();
+  auto wanted = [](std::string_view task) { return Context::gameModel().otherTaskStillActual(task); };
+  if (gem.requiredMatchesAll() == 0) return false;
+  if (type == Gem::NORMAL_TYPE || gem.isExplosive()) {
+    bool ladybug = gem.downstate() == Gem::LADYBUG_OVER && wanted(TaskVO::COLLECT_LADYBUGS_TASK);
+    return (ladybug && !level.ladybugRate) || board.refillSystem->getColorRate(gem.color) == 0;
+  }
+  if (type.starts_with("blocker"))
+    return wanted(TaskVO::COLLECT_CRATES_TASK) && !level.crateRate && !level.crateRate2;
+  if (type == Tortoise::TORTOISE_TYPE1 || type == Tortoise::TORTOISE_TYPE2)
+    return wanted(TaskVO::COLLECT_TORTOISE_TASK) && !level.tortoiseRate && !board.hasTortoiseNests;
+  if (type == Gem::SILVERC_TYPE) return wanted(TaskVO::COLLECT_COINS_TASK) && !level.silverRate;
+  if (type == Gem::GOLDC_TYPE) return wanted(TaskVO::COLLECT_COINS_TASK) && !level.goldenRate;
+  if (type == WaterBucket2::WATER_BUCKET_TYPE)
+    return wanted(TaskVO::COLLECT_WATER_SPOTS) && !level.waterBucketRate;
+  if (type.starts_with("mole")) return wanted(TaskVO::COLLECT_MOLES_TASK);
+  if (type == Gem::BLUEBERRY_TYPE) return wanted(TaskVO::COLLECT_BLUEBERRIES_TASK) && !board.hasWBuckets;
+  if (type.starts_with("cage")) return wanted(TaskVO::COLLECT_CAGES_TASK);
+  return !type.starts_with("virus") && type != Toadstool::TOADSTOOL_TYPE;
+}
+
+void PredictionSystem::calcFuuProgress() {
+  if (!SetupMap::ACTIVE_RIG_SYSTEM) return;
+  _matches.clearCounts();
+  matchesLeft = _matches.estimateTasks();
+  _matches.originalWeights = true;
+  _matches.clearCounts();
+  movesProgressFuu = movesShare(Context::gameModel().movesLeft() + FUU_MOVES);
+  matchesLeftFuu = _matches.estimate();
+  matchesProgressFuu = matchesShare(matchesLeftFuu);
+  _matches.originalWeights = false;
+  const auto& user = Context::userModel().user();
+  if (user && movesProgressFuu >= matchesProgressFuu) {
+    ++user->closeAttempts[board.level().number - 1];
+    board.levelVO->is_fuuu = 1;
+  }
+  announce();
+}
+
+std::array<int, 5> PredictionSystem::countGemsWithButterfly() const {
+  std::array<int, 5> counts{};
+  _matches.eachGem([&](const Gem& gem) {
+    if (!gem.removed() && gem.downstate() == Gem::LADYBUG_OVER && gem.color >= 1 && gem.color <= 5)
+      ++counts[size_t(gem.color) - 1];
+  });
+  return counts;
 }
 
 }  // namespace game

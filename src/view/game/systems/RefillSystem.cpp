@@ -115,8 +115,8 @@ GemPtr RefillSystem::generateGem() {
     board.hasTortoises = true;
     return make<Tortoise>(&board, -1, -1);
   }
-  if (silver) return make<Gem>(Gem::COLOR_SILVER_COIN, &board, -1, -1, Gem::SILVERC_TYPE);
-  if (golden) return make<Gem>(Gem::COLOR_GOLD_COIN, &board, -1, -1, Gem::GOLDC_TYPE);
+  if (silver) return make<Gem>(SlotVO::COLOR_SILVER_COIN, &board, -1, -1, Gem::SILVERC_TYPE);
+  if (golden) return make<Gem>(SlotVO::COLOR_GOLD_COIN, &board, -1, -1, Gem::GOLDC_TYPE);
   if (bucket) return make<WaterBucket2>(&board, -1, -1);
   auto gem = make<Gem>(takeNextColor(), &board, -1, -1);
   if (ladybug) gem->downstate(Gem::LADYBUG_OVER);

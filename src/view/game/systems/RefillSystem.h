@@ -74,7 +74,6 @@ class RefillSystem : public BoardSystem {
   bool switchEasyColor(std::vector<int>& candidates);
   void placeRandomBooster(const IBoosterEvent& event);
   void placeBooster(AimGem& aim, std::string_view type);
-  void boosterLanded();
 
   std::vector<EntryPoint> _entryPoints;
   int _refillingGems = 0;

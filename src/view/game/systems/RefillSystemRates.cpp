@@ -8,10 +8,11 @@
 #include "events/GameEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/GameModel.h"
+#include "model/RigModel.h"
 #include "model/TutorialsModel.h"
 #include "platform/base/Dispatcher.h"
 #include "platform/display/Image.h"
-#include "view/bars/IBoostersBar.h"
+#include "view/game/AnimalCharges.h"
 #include "view/game/elements/AimGem.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/EndingSystem.h"
@@ -25,7 +26,6 @@ namespace game {
 
 namespace {
 
-bool easyMode() { return PredictionSystem::rigMode() == PredictionSystem::RIG_MODE_EASY; }
 bool needed(int color) { return Context::gameModel().taskStillActual(color); }
 
 }  // namespace
@@ -87,10 +87,9 @@ void RefillSystem::changeColorDropRate() {
     if (_colorRates.size() < 5) createEvenRates();
     return;
   }
-  if (!SetupMap::ACTIVE_RIG_SYSTEM || PredictionSystem::rigMode() == PredictionSystem::RIG_MODE_DISABLED)
-    return;
+  if (!SetupMap::ACTIVE_RIG_SYSTEM || RigModel::isOff()) return;
   const PredictionSystem& progress = *board.predictionSystem;
-  bool easy = easyMode();
+  bool easy = RigModel::isEasy();
   if (!easy && progress.movesProgress > 1 - PredictionSystem::startRigAfterMovesPercent / 100) return;
 
   double matchesLeft = std::isnan(progress.matchesProgress) ? 0 : progress.matchesProgress;  // none of none
@@ -147,7 +146,7 @@ void RefillSystem::steerColors(int rigLevel, std::vector<int>& candidates) {
   Context::dispatcher()->send(GameEvent::CHANGED_DROP_RATES);
 }
 
-bool RefillSystem::easyThreeColors() const { return easyMode() && board.level().colors.size() == 3; }
+bool RefillSystem::easyThreeColors() const { return RigModel::isEasy() && board.level().colors.size() == 3; }
 
 int RefillSystem::steeredRate(int rigLevel) const {
   static constexpr int normal[] = {0, 10, 5, 1, 10, 5, 1}, threeColors[] = {0, 10, 1, 10, 10, 10, 10};
@@ -206,7 +205,7 @@ void RefillSystem::placeRandomBooster(const IBoosterEvent& event) {
     auto here = std::dynamic_pointer_cast<AimGem>(gemsMatrix.get(row, column));
     if (!aim && here && here->aimColor == event.color) aim = here;
   }
-  if (!aim) return boosterLanded();
+  if (!aim) return board.animalCharges->landed();
 
   Container& view = *board.parent()->parent();
   Point slot = Gem::GEM_SLOT_SIZE;
@@ -227,7 +226,7 @@ void RefillSystem::placeRandomBooster(const IBoosterEvent& event) {
   scaleTo(1, time / 2);
   Call<> landed{*this, [this, aim, type = event.action] {
                   if (!aim->removed()) placeBooster(*aim, type);
-                  boosterLanded();
+                  board.animalCharges->landed();
                   int level = board.level().number;
                   if (TutorialsModel::teaches(level))
                     Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
@@ -248,14 +247,6 @@ void RefillSystem::placeBooster(AimGem& aim, std::string_view type) {
     board.boardUtils->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = {gem}, .userTriggered = true},
                                          0.1);
   board.replace(aim, gem);
-}
-
-// The last one lets the board go on.
-void RefillSystem::boosterLanded() {
-  IBoostersBar* bar = IBoostersBar::inst;
-  if (!bar) return;
-  bar->flyingBoostersCounter(std::max(bar->flyingBoostersCounter() - 1, 0));
-  bar->aimGemsCounter = std::max(bar->aimGemsCounter - 1, 0);
 }
 
 }  // namespace game

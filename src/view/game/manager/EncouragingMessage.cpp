@@ -1,4 +1,4 @@
-#include "view/components/EncouragingMessage.h"
+#include "view/game/manager/EncouragingMessage.h"
 
 #include "controller/Context.h"
 #include "core/managers/AssetsManager.h"

@@ -1,4 +1,4 @@
-#include "view/bars/Petal.h"
+#include "view/game/manager/Petal.h"
 
 #include <cmath>
 #include <numbers>

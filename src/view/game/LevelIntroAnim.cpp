@@ -1,4 +1,4 @@
-#include "view/components/LevelIntroAnim.h"
+#include "view/game/LevelIntroAnim.h"
 
 #include "controller/Context.h"
 #include "controller/SetupMap.h"

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "platform/base/Value.h"
+
+namespace game {
+
+// Other games of the same makers: the server says which.
+class PromotionModel {
+ public:
+  using Value = platform::Value;
+  inline static bool ENABLE_CROSS_PROMOTION = false;
+  inline static std::string CROSS_PROMOTION_ENDPOINT,
+      LIVES_CROSS_PROMOTION_ENDPOINT;  // where they are listed
+
+  // {gamesOrder: keys, gamesList: {key: {gameName, picSmall, picMed, picBig, iosUrl, googleUrl, awsUrl}}}
+  static void registerPromoData(const Value& data) { _promoData = data; }
+  static bool hasPromoData() { return _promoData.isMap(); }
+  static const Value& promotionsData() { return _promoData; }
+  static void registerLivesPromoData(const Value& data);  // also fetches its picture
+  static bool hasLivesPromoData() { return _livesPromoData.isMap(); }
+  static const Value& livesPromotionsData() { return _livesPromoData; }  // {img_url, game_name}
+
+  static bool shouldDisplay();  // after a level of the map
+
+ private:
+  inline static Value _promoData, _livesPromoData;
+};
+
+}  // namespace game

@@ -1,0 +1,95 @@
+#include "events/ScoreEvent.h"
+#include "model/LevelsModel.h"
+#include "model/TournamentSystem.h"
+#include "model/UserModel.h"
+#include "platform/display/TextField.h"
+#include "tests/support/LevelOnScreen.h"
+
+using namespace game;
+using namespace platform;
+
+namespace {
+
+class DuelTest : public LevelOnScreen {
+ protected:
+  static Value did(int time, int moves, int scores, const char* type = "", int color = 0, int left = 0) {
+    return Value::map({{"time", time},
+                       {"moves", moves},
+                       {"scores", scores},
+                       {"type", type},
+                       {"color", color},
+                       {"taskCounter", left}});
+  }
+  void duel() { openScreen(Value::map({{"activateTournament", true}})); }
+  // All that stands in the view of this name, from left to right as it was made.
+  std::string text(std::string_view name) { return textIn(node(name)); }
+  static std::string textIn(const Node& view) {
+    if (auto field = dynamic_cast<const TextField*>(&view))
+      return field->visible() ? field->text() + " " : "";
+    std::string all;
+    if (auto container = dynamic_cast<const Container*>(&view))
+      for (const auto& child : container->children())
+        if (child->visible()) all += textIn(*child);
+    return all;
+  }
+  TournamentSystem& tournament = Context::tourneySystem();
+};
+
+}  // namespace
+
+TEST_F(DuelTest, TheOpponentsSideGoesAsHePlayed) {
+  server.set("/getGame",
+             {{Value::map({{"levelId", 5001},
+                           {"recordId", 77},
+                           {"data", Value::list({did(500, 21, 0), did(1000, 21, 10, "collectItems", 4, 21),
+                                                 did(2000, 20, 250, "collectItems", 4, 0)})}})}});
+  server.takeQuestions();
+  duel();
+  EXPECT_EQ(Context::userModel().currentLevel, 5001);
+  Value asked;
+  for (const auto& question : server.takeQuestions())
+    if (question.name == "/getGame") asked = question.arguments;
+  EXPECT_EQ(asked["record_id"].text() + " " + asked["max_level"].text() + " " + asked["round_num"].text(),
+            "731 30 0")
+      << "whom beginners meet";
+
+  EXPECT_EQ(text("movesLeftBarBotT"), "21 ") << "his first action comes at once";
+  EXPECT_EQ(text("tasksBarBotT"), "24 24 ");
+  seconds(1.1);
+  EXPECT_EQ(text("tasksBarBotT"), "21 24 ");
+  EXPECT_EQ(text("scoreBarBotT"), "Score 10 ");
+  seconds(2);
+  EXPECT_EQ(text("movesLeftBarBotT"), "20 ");
+  EXPECT_EQ(text("tasksBarBotT"), "24 ") << "the first goal is met";
+  EXPECT_EQ(text("tasksBarPlayerT"), "24 24 ");
+  EXPECT_EQ(text("movesLeftBarPlayerT"), "22 ");
+
+  Context::dispatcher()->send(ScoreEvent::DESTROY_GEM, {.pos = Point{300, 500}, .color = 4});
+  seconds(2);
+  EXPECT_EQ(text("tasksBarPlayerT"), "23 24 ");
+  EXPECT_EQ(text("scoreBarPlayerT"), "Score 10 ");
+
+  Context::gameModel().debugWin();
+  seconds(2);
+  EXPECT_TRUE(node("scoreBarBotT").filter);
+  EXPECT_FALSE(node("scoreBarPlayerT").filter);
+  waitFor(GameApp::MAP_SCREEN, 20);
+}
+
+TEST_F(DuelTest, WithoutARecordedGameItIsAnyLevel) {
+  for (Value reply :
+       {Value::map({{"status", false}}), Value::map({{"levelId", 5999}, {"data", Value::list()}}),
+        Value::map({{"levelId", 5001}}), Value("no record")}) {
+    server.set("/getGame", {{reply}});
+    duel();
+    EXPECT_FALSE(tournament.bot().isReady());
+    EXPECT_TRUE(Context::levelsModel().tlevels().contains(Context::userModel().currentLevel));
+    Context::gameModel().endGame(GameModel::END_EXIT);
+    waitFor(
+        [&] {
+          Context::popUpManager().closeAllPanels();
+          return !tournament.playingNowTGame;
+        },
+        30);
+  }
+}
