@@ -14,6 +14,7 @@ find_package(PNG REQUIRED)
 find_package(ZLIB REQUIRED)
 pkg_check_modules(GLES REQUIRED IMPORTED_TARGET glesv2)
 pkg_check_modules(VORBISFILE REQUIRED IMPORTED_TARGET vorbisfile)
+pkg_check_modules(WEBP REQUIRED IMPORTED_TARGET libwebp)
 pkg_check_modules(SECRET REQUIRED IMPORTED_TARGET libsecret-1)
 target_link_libraries(libraries INTERFACE SDL2::SDL2 PkgConfig::GLES PkgConfig::SECRET PkgConfig::VORBISFILE
-  pugixml::pugixml CURL::libcurl PNG::PNG JPEG::JPEG ZLIB::ZLIB)
+  PkgConfig::WEBP pugixml::pugixml CURL::libcurl PNG::PNG JPEG::JPEG ZLIB::ZLIB)

@@ -21,6 +21,7 @@ need="
   libstb-dev            stb.pc
   libpng-dev            libpng.pc
   libjpeg62-turbo-dev   libjpeg.pc
+  libwebp-dev           libwebp.pc
   libpugixml-dev        pugixml.pc
   libcurl4-openssl-dev  libcurl.pc
   libsecret-1-dev       libsecret-1.pc

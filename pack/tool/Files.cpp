@@ -24,6 +24,7 @@ Result<std::string> readFile(const Path& path) {
 }
 
 Result<void> writeFile(const Path& path, std::string_view bytes) {
+  if (auto before = readFile(path); before && *before == bytes) return {};
   static std::atomic<int> count = 0;
   Path draft = path;
   draft += "." + std::to_string(getpid()) + "." + std::to_string(++count);

@@ -39,6 +39,7 @@ int bake(const Path& sources, const Art& art, const Path& out, const std::set<st
   art.bake(out, baked, report);
   bakeSounds(sources, out, baked, report);
   bakeGameData(sources, art.skeletons(), out, baked, report);
+  bakeConfig(sources, out, report);
   if (auto done = baked.save(); !done) report.fault(done.error());
   return report.finish();
 }

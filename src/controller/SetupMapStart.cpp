@@ -29,7 +29,7 @@
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
-#include "platform/assets/FileBytes.h"
+#include "platform/assets/Fetch.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
@@ -67,6 +67,7 @@ void SetupMap::made() {
   Context::registerCallsMap(isMobile ? make<MobileCallsMap>() : make<CallsMap>());
   Context::assetsManager().on<&SetupMap::onTexturesRestored>(AssetsManager::TEXTURES_RESTORED, *this);
   if (!isMobile) Context::assetsManager().numConnections = 6;
+  repeatsOfDownloads = isMobile ? 0 : 4;
   MOBILE_SIMULATOR_TESTING = DisplayUtil::getPlatform() == DisplayUtil::OTHER_SYSTEM;
   SKIP_MAC_SENDING = DisplayUtil::getPlatform() == DisplayUtil::IOS_SYSTEM;
 
@@ -199,7 +200,7 @@ void SetupMap::startAssets() {
              {"mapslices", numbered("ms", 0, 30)},
              {"qmapslices", numbered("qms", 0, 12)}};
   ATLASES["qmapslices"][0] = "";  // quests count from 1
-  DEFAULT_ATLASES_FORMAT = OPTIMIZE_LOADING_TIME ? "tex" : "png";
+  DEFAULT_ATLASES_FORMAT = OPTIMIZE_LOADING_TIME ? "webp" : "png";
   MAP_ATLASES_FORMAT = GAME_BACKGROUNDS_FORMAT = START_TEXTURE_FORMAT = "jpg";
   GAME_BACKGROUNDS_NO = 31;
   START_TEXTURE_NAME = "startBackground";

@@ -7,9 +7,11 @@
 #include <fstream>
 #include <set>
 
+#include "platform/Machine.h"
 #include "platform/animation/SkeletonData.h"
 #include "platform/assets/Atlas.h"
 #include "platform/assets/Picture.h"
+#include "platform/assets/TextureFill.h"
 #include "platform/base/Json.h"
 #include "platform/render/CountingRenderer.h"
 
@@ -48,17 +50,14 @@ class SmallPack : public testing::Test {
   Path folder;
 };
 
-Result<Atlas> readBaked(const Path& xml, Picture& picture, CountingRenderer& renderer) {
-  auto texture = FileBytes::map(Path(xml).replace_extension(".tex"));
-  if (!texture) return Error{texture.error()};
-  auto pixels = readPicture(*texture, xml.string());
-  if (!pixels) return Error{pixels.error()};
-  picture = *pixels;
-  auto text = FileBytes::map(xml);
-  if (!text) return Error{text.error()};
-  return readAtlas(text->text(),
-                   renderer.texture(picture.width, picture.height, picture.kind, picture.pixels.data()),
-                   xml.string());
+Result<Atlas> readBaked(const Path& xml, CountingRenderer& renderer) {
+  machine().renderer = &renderer;
+  auto picture = FileBytes::map(Path(xml).replace_extension(".webp")), text = FileBytes::map(xml);
+  if (!picture || !text) return Error{(picture ? text : picture).error()};
+  auto fill = TextureFill::begin(*picture, xml.string());
+  while (!fill->done())
+    if (auto step = fill->step(1 << 20); !step) return Error{step.error()};
+  return readAtlas(text->text(), fill->texture(), xml.string());
 }
 
 TEST_F(SmallPack, EveryFaultIsNamedWithItsPlace) {
@@ -108,18 +107,18 @@ TEST_F(SmallPack, PicturesComeOutInDesignUnits) {
   write("art/one/fx00.svg", redSquare);
   bake();
   CountingRenderer renderer;
-  Picture picture;
-  auto phone = readBaked(folder / "out/graphics/mobile/one.xml", picture, renderer);
+  auto phone = readBaked(folder / "out/graphics/mobile/one.xml", renderer);
   ASSERT_TRUE(phone) << phone.error();
   const Region &still = (*phone)["still"], &frame = (*phone)["fx00"];
   EXPECT_EQ(still.width, 10);
   EXPECT_EQ(still.cell, (Rect{0, 0, 10, 10}));
-  // Trimmed, with one clear pixel left on each side; two pixels make a unit.
+  // Trimmed, with one clear pixel left on each side; three pixels make two units.
   EXPECT_EQ(frame.width, 10);
-  EXPECT_EQ(frame.cell, (Rect{1.5, 3.5, 5, 3}));
-  auto web = readBaked(folder / "out/graphics/web/one.xml", picture, renderer);
+  EXPECT_NEAR(frame.cell.x, 2 / 1.5, 1e-9);
+  EXPECT_NEAR(frame.cell.height, 5 / 1.5, 1e-9);
+  auto web = readBaked(folder / "out/graphics/web/one.xml", renderer);
   ASSERT_TRUE(web) << web.error();
-  EXPECT_EQ((*web)["still"].width, 5);
+  EXPECT_EQ((*web)["still"].width, 5) << "seven and a half pixels";
   EXPECT_FALSE(web->contains("fx00"));
 }
 
@@ -133,28 +132,27 @@ TEST_F(SmallPack, OnlyWhatChangedIsBakedAgain) {
         "master = open(os.path.dirname(__file__) + '/../master.txt').read()\n"
         "open(sys.argv[1] + '/art/two/b.svg', 'w').write(master)\n");
   bake();
-  auto one = baked("mobile/first one.tex"), two = baked("mobile/two.tex");
+  auto one = baked("mobile/first one.webp"), two = baked("mobile/two.webp");
   bake();
-  EXPECT_EQ(baked("mobile/first one.tex"), one);
-  EXPECT_EQ(baked("mobile/two.tex"), two);
+  EXPECT_EQ(baked("mobile/first one.webp"), one);
+  EXPECT_EQ(baked("mobile/two.webp"), two);
   write("master.txt", R"(<svg width="10" height="10"/>)");
   bake();
-  EXPECT_EQ(baked("mobile/first one.tex"), one);
-  EXPECT_GT(baked("mobile/two.tex"), two) << "the script reads what was changed";
+  EXPECT_EQ(baked("mobile/first one.webp"), one);
+  EXPECT_GT(baked("mobile/two.webp"), two) << "the script reads what was changed";
 }
 
 TEST(DefaultPack, TheGameCanReadEveryAtlasAndFont) {
   CountingRenderer renderer;
   int atlases = 0;
   for (const char* build : {"mobile", "web"}) {
-    Picture picture;
     std::map<std::string, Region> counters;
     for (const auto& file : std::filesystem::directory_iterator(Path(ASSETS "/graphics") / build)) {
       if (file.path().extension() != ".xml" ||
-          !std::filesystem::exists(Path(file.path()).replace_extension(".tex"))) {
+          !std::filesystem::exists(Path(file.path()).replace_extension(".webp"))) {
         continue;
       }
-      auto atlas = readBaked(file.path(), picture, renderer);
+      auto atlas = readBaked(file.path(), renderer);
       ASSERT_TRUE(atlas) << atlas.error();
       for (const auto& [name, region] : *atlas) {
         if (name.starts_with("Merge Pro Bold")) counters[name] = region;

@@ -19,13 +19,11 @@ Bytes tex(uint8_t kind, int width, int height, size_t pixelBytes) {
 }
 
 TEST(Picture, ReadsTexturesAsTheyLie) {
-  auto colour = readPicture(FileBytes(tex(0, 3, 2, 24)), "a.tex");
-  ASSERT_TRUE(colour) << colour.error();
-  EXPECT_EQ(colour->width, 3);
-  EXPECT_EQ(colour->height, 2);
-  EXPECT_EQ(colour->pixels[23], 23);
   auto letters = readPicture(FileBytes(tex(1, 3, 2, 6)), "a.tex");
   ASSERT_TRUE(letters) << letters.error();
+  EXPECT_EQ(letters->width, 3);
+  EXPECT_EQ(letters->height, 2);
+  EXPECT_EQ(letters->pixels[5], 2 + 5) << "a row tells what is different from the one above";
   EXPECT_EQ(letters->kind, Texture::Kind::distance);
 }
 
@@ -47,8 +45,8 @@ TEST(Picture, PngGoesOutAndComesBackPremultiplied) {
 TEST(Picture, DamagedFilesGiveAnErrorThatNamesThem) {
   Bytes noPng{0x89, 'P', 'N', 'G', 13, 10, 26, 10, 0, 0};
   for (const Bytes& file :
-       {Bytes{}, noPng, tex(0, 3, 2, 23), tex(0, 3, 2, 25), tex(0, 0, 2, 0), tex(2, 1, 1, 4),
-        tex(1, 4097, 1, 4097), tex(0, -1, -1, 4), Bytes{'P', 'T', 'X', '1'}}) {
+       {Bytes{}, noPng, tex(1, 3, 2, 5), tex(1, 3, 2, 7), tex(1, 0, 2, 0), tex(2, 1, 1, 4),
+        tex(1, 4097, 1, 4097), tex(1, -1, -1, 1), Bytes{'P', 'T', 'X', '1'}}) {
     auto picture = readPicture(FileBytes(file), "bad.tex");
     ASSERT_FALSE(picture);
     EXPECT_TRUE(picture.error().starts_with("bad.tex: ")) << picture.error();
@@ -65,6 +63,7 @@ TEST_F(AtlasTest, CellsBecomeRegionsInUnits) {
   auto atlas = readAtlas(R"(<TextureAtlas imagePath="a.tex" scale="2">
     <SubTexture name="panels/ok" x="10" y="20" width="40" height="10"/>
     <SubTexture name="dust" x="0" y="0" width="20" height="20" frameX="-10" frameY="-4" frameWidth="60" frameHeight="30"/>
+    <SubTexture name="odd" x="0" y="0" width="20" height="10" unitWidth="9" unitHeight="4.5"/>
     </TextureAtlas>)",
                          texture, "a.xml");
   ASSERT_TRUE(atlas) << atlas.error();
@@ -74,6 +73,7 @@ TEST_F(AtlasTest, CellsBecomeRegionsInUnits) {
   const Region& trimmed = atlas->at("dust");
   EXPECT_EQ(trimmed.width, 30);
   EXPECT_EQ(trimmed.cell, (Rect{5, 2, 10, 10}));
+  EXPECT_EQ(atlas->at("odd").cell, (Rect{0, 0, 9, 4.5})) << "lies between two pixels";
 }
 
 TEST_F(AtlasTest, LettersAndTheirKerning) {

@@ -163,5 +163,5 @@ TEST_F(TimelineTest, RefusesWhatCantBeShown) {
             "none: zip: this is no zip archive, or its end is missing");
   auto damaged =
       ClipLibrary::open(pack(R"({"clips": [{"name": "a"}]})", textureFile(4, 1).substr(0, 18)), "half.zip");
-  EXPECT_EQ(load(**damaged, 1000).error(), "half.zip: atlas.tex: the texture's pixels aren't all there");
+  EXPECT_EQ(load(**damaged, 1000).error(), "half.zip: atlas.webp: the texture's pixels aren't all there");
 }

@@ -31,7 +31,7 @@ std::string clipFile(std::string_view clips, std::string_view texture) {
   auto bytes = [](std::string_view text) { return Bytes(text.begin(), text.end()); };
   std::pair<std::string, Bytes> files[] = {
       {"clips.json", bytes(clips)},
-      {"atlas.tex", bytes(texture)},
+      {"atlas.webp", bytes(texture)},
       {"atlas.xml", bytes(R"(<TextureAtlas><SubTexture name="dot" width="2" height="1"/></TextureAtlas>)")}};
   Bytes zip = platform::writeZip(files);
   return {zip.begin(), zip.end()};

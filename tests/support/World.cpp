@@ -1,8 +1,11 @@
 #include "tests/support/World.h"
 
+#include "platform/assets/TextureFill.h"
+
 using namespace platform;
 
 World::World(double width, double height, MakeRoot makeRoot) : _livingAtStart(Owner::living()) {
+  TextureFill::unpacksAtlases = false;
   Machine& m = machine();
   m.renderer = &renderer;
   m.window = &window;

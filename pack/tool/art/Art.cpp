@@ -30,7 +30,7 @@ struct Output {
   bool isFile() const { return pictures[0]->atlas == "file"; }
   // The map's ground: large and without clear parts.
   bool isGround() const { return name.starts_with("ms") || name.starts_with("qms"); }
-  int scale() const { return isFile() || isGround() ? 1 : 2; }
+  double scale() const { return isFile() || isGround() ? 1 : atlasScale; }
 };
 
 // jpg: each build has its own. png: there is one for both.
@@ -47,16 +47,16 @@ Result<void> writeAtlas(const Output& output, bool web, const Path& out) {
   std::vector<AtlasPicture> pictures;
   for (size_t i = 0; i < output.pictures.size(); ++i) {
     const Bitmap& bitmap = (web ? output.web : output.phone)[i];
+    const Picture& picture = *output.pictures[i];
     if (!bitmap.size.none())
-      pictures.push_back({output.pictures[i]->name, bitmap, output.pictures[i]->frame});
+      pictures.push_back({picture.name, bitmap, web ? picture.web : picture.phone, picture.frame});
   }
   if (pictures.empty()) return {};
-  std::string file = output.name + (output.isGround() ? ".jpg" : ".tex");
+  std::string file = output.name + (output.isGround() ? ".jpg" : ".webp");
   auto atlas = makeAtlas(pictures, file, output.scale());
   if (!atlas) return Error{atlas.error()};
   Path folder = out / "graphics" / (web ? "web" : "mobile");
-  auto done =
-      writeFile(folder / file, output.isGround() ? asJpeg(atlas->texture) : asTexture(atlas->texture));
+  auto done = writeFile(folder / file, output.isGround() ? asJpeg(atlas->texture) : asWebp(atlas->texture));
   return done ? writeFile(folder / (output.name + ".xml"), atlas->description) : done;
 }
 

@@ -17,8 +17,7 @@ class Art {
 
   const Skeletons& skeletons() const { return _skeletons; }
 
-  // Finds doubled and unknown names. What is still missing is a fault in the atlases named here; of the
-  // others a line tells how much it is.
+  // Finds doubled and unknown names. What is still missing is a fault in the atlases named here.
   void check(const std::set<std::string>& complete, Report& report) const;
   void bake(const Path& out, Baked& baked, Report& report) const;
   // A PNG of an atlas's pictures whose names hold `part`: large, small as on a phone, and small in grey.

@@ -25,7 +25,7 @@ void copyPadded(const Bitmap& from, Box part, Bitmap& to, int x, int y) {
 
 }  // namespace
 
-Result<Atlas> makeAtlas(const std::vector<AtlasPicture>& pictures, const std::string& file, int scale) {
+Result<Atlas> makeAtlas(const std::vector<AtlasPicture>& pictures, const std::string& file, double scale) {
   std::vector<Box> parts;
   std::vector<Box> cells;
   for (const AtlasPicture& picture : pictures) {
@@ -53,11 +53,14 @@ Result<Atlas> makeAtlas(const std::vector<AtlasPicture>& pictures, const std::st
     node.append_attribute("y") = y;
     node.append_attribute("width") = part.width;
     node.append_attribute("height") = part.height;
+    auto [width, height] = picture.bitmap.size;
+    if (picture.size.width * scale != width) node.append_attribute("unitWidth") = picture.size.width;
+    if (picture.size.height * scale != height) node.append_attribute("unitHeight") = picture.size.height;
     if (!picture.trim) continue;
     node.append_attribute("frameX") = -part.x;
     node.append_attribute("frameY") = -part.y;
-    node.append_attribute("frameWidth") = picture.bitmap.size.width;
-    node.append_attribute("frameHeight") = picture.bitmap.size.height;
+    node.append_attribute("frameWidth") = width;
+    node.append_attribute("frameHeight") = height;
   }
   std::ostringstream text;
   document.save(text, " ", pugi::format_indent | pugi::format_no_declaration);

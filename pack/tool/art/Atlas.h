@@ -1,13 +1,18 @@
 #pragma once
 
 #include "pack/tool/art/Bitmap.h"
+#include "pack/tool/art/Pictures.h"
 #include "platform/base/Result.h"
 
 namespace game {
 
+// Pixels that make one design unit: more can hardly be seen on any phone, and fill its memory.
+constexpr double atlasScale = 1.5;
+
 struct AtlasPicture {
   std::string name;
   Bitmap bitmap;
+  Extent size;
   bool trim = false;
 };
 
@@ -18,6 +23,6 @@ struct Atlas {
 
 // Puts the pictures on the smallest sheet they fit. `file` is the texture's name in the description.
 platform::Result<Atlas> makeAtlas(const std::vector<AtlasPicture>& pictures, const std::string& file,
-                                  int scale);
+                                  double scale = atlasScale);
 
 }  // namespace game

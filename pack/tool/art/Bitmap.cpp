@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <cstring>
+#include <cstdio>
+
+#include <webp/encode.h>
 
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wmissing-field-initializers"
@@ -59,11 +61,26 @@ void turnHue(Bitmap& bitmap, double degrees) {
   }
 }
 
-std::string asTexture(const Bitmap& bitmap) {
-  uint32_t head[4] = {0, 0, uint32_t(bitmap.size.width), uint32_t(bitmap.size.height)};
-  std::memcpy(head, "PTX1", 4);
-  std::string bytes(reinterpret_cast<const char*>(head), sizeof head);
-  return bytes.append(reinterpret_cast<const char*>(bitmap.pixels.data()), bitmap.pixels.size() * 4);
+std::string asWebp(const Bitmap& bitmap) {
+  WebPConfig config;
+  WebPConfigInit(&config);
+  config.quality = 90;
+  config.use_sharp_yuv = 1;  // thin lines in colour stay clear
+  WebPPicture picture;
+  WebPPictureInit(&picture);
+  picture.use_argb = 1;
+  picture.width = bitmap.size.width, picture.height = bitmap.size.height;
+  std::string bytes;
+  picture.custom_ptr = &bytes;
+  picture.writer = [](const uint8_t* data, size_t size, const WebPPicture* to) {
+    static_cast<std::string*>(to->custom_ptr)->append(reinterpret_cast<const char*>(data), size);
+    return 1;
+  };
+  auto pixels = withoutAlphaInColours(bitmap);
+  WebPPictureImportRGBA(&picture, reinterpret_cast<const uint8_t*>(pixels.data()), picture.width * 4);
+  WebPEncode(&config, &picture);
+  WebPPictureFree(&picture);
+  return bytes;
 }
 
 std::string asPng(const Bitmap& bitmap) {

@@ -38,7 +38,7 @@ Box visiblePart(const Bitmap& bitmap);
 
 void turnHue(Bitmap& bitmap, double degrees);
 
-std::string asTexture(const Bitmap& bitmap);
+std::string asWebp(const Bitmap& bitmap);
 std::string asPng(const Bitmap& bitmap);
 std::string asJpeg(const Bitmap& bitmap);
 

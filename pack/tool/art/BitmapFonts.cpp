@@ -3,6 +3,7 @@
 #include <cmath>
 #include <cstdio>
 
+#include "pack/tool/art/Atlas.h"
 #include "pack/tool/art/Typeface.h"
 
 using platform::Result;
@@ -25,8 +26,6 @@ constexpr Style styles[] = {
 constexpr const char letters[] = "0123456789-/:x+.,%";
 constexpr int perRow = 7, cellWidth = 36, cellHeight = 42, base = 34;
 constexpr double size = 36, fat = .035, rim = 3;
-// Pixels of a unit in the atlases.
-constexpr int scale = 2;
 
 std::string drawing(const Style& style) {
   std::string svg = R"svg(<svg viewBox="0 0 256 128"><defs>)svg";
@@ -52,15 +51,16 @@ std::string description(const Style& style) {
   const Typeface& font = Typeface::ofThisThread();
   char text[300];
   std::snprintf(text, sizeof text,
-                "<font name=\"%s\" size=\"%g\" lineHeight=\"%d\" base=\"%d\" spread=\"0\" page=\"%s\">\n",
-                style.name, size * scale, cellHeight * scale, base * scale, style.name);
+                "<font name=\"%s\" size=\"%g\" lineHeight=\"%g\" base=\"%g\" spread=\"0\" page=\"%s\">\n",
+                style.name, size * atlasScale, cellHeight * atlasScale, base * atlasScale, style.name);
   std::string xml = text;
   auto add = [&](int code, int x, int y, int width, double offset, double advance) {
     std::snprintf(
         text, sizeof text,
-        "<char id=\"%d\" x=\"%d\" y=\"%d\" width=\"%d\" height=\"%d\" xoffset=\"%.2f\" yoffset=\"0\" "
+        "<char id=\"%d\" x=\"%g\" y=\"%g\" width=\"%g\" height=\"%g\" xoffset=\"%.2f\" yoffset=\"0\" "
         "xadvance=\"%.2f\"/>\n",
-        code, x * scale, y * scale, width * scale, cellHeight * scale, offset * scale, advance * scale);
+        code, x * atlasScale, y * atlasScale, width * atlasScale, cellHeight * atlasScale,
+        offset * atlasScale, advance * atlasScale);
     xml += text;
   };
   for (int i = 0; letters[i]; ++i) {

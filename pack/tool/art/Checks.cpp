@@ -1,6 +1,5 @@
 // What is wrong with the art as a whole, and what is still missing.
 #include <algorithm>
-#include <cstdio>
 #include <set>
 
 #include "pack/tool/art/Art.h"
@@ -67,12 +66,9 @@ void Art::check(const std::set<std::string>& complete, Report& report) const {
   for (const auto& [name, drawing] : _drawings.all()) {
     if (!wanted.contains(&drawing)) report.fault(drawing.where + ": pictures.tsv doesn't list " + name);
   }
-  std::vector<Picture> missing = this->missing();
-  for (const Picture& one : missing) {
+  for (const Picture& one : missing()) {
     if (complete.contains(one.atlas)) report.fault(one.where + ": nobody made " + one.name);
   }
-  if (!missing.empty())
-    std::fprintf(stderr, "%zu names have no art yet: see 'pack missing'\n", missing.size());
 }
 
 std::vector<Picture> Art::missing() const {

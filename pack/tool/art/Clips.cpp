@@ -16,8 +16,6 @@ using platform::Value;
 namespace game {
 namespace {
 
-constexpr int scale = 2;
-
 Bytes bytesOf(const std::string& text) { return {text.begin(), text.end()}; }
 
 Result<std::vector<AtlasPicture>> drawPictures(const Path& folder) {
@@ -27,12 +25,13 @@ Result<std::vector<AtlasPicture>> drawPictures(const Path& folder) {
   parallel(files.size(), [&](size_t i) {
     auto svg = readFile(files[i]);
     auto size = svgSize(svg ? *svg : "");
-    auto bitmap = size ? drawSvg(*svg, {size->width * scale, size->height * scale}, Fit::stretch)
-                       : Result<Bitmap>(Error{size.error()});
+    Extent extent = size ? Extent{double(size->width), double(size->height)} : Extent();
+    auto bitmap =
+        size ? drawSvg(*svg, extent.pixels(atlasScale), Fit::stretch) : Result<Bitmap>(Error{size.error()});
     if (!bitmap)
       faults[i] = files[i].string() + ": " + bitmap.error();
     else
-      pictures[i] = {files[i].lexically_relative(folder).replace_extension(), *bitmap, true};
+      pictures[i] = {files[i].lexically_relative(folder).replace_extension(), *bitmap, extent, true};
   });
   for (const std::string& fault : faults) {
     if (!fault.empty()) return Error{fault};
@@ -67,11 +66,11 @@ Result<Bytes> makeFile(const Path& folder) {
   auto pictures = drawPictures(folder);
   if (!pictures) return Error{pictures.error()};
   if (auto good = check(*data, *pictures); !good) return Error{where + good.error()};
-  auto atlas = makeAtlas(*pictures, "atlas.tex", scale);
+  auto atlas = makeAtlas(*pictures, "atlas.webp");
   if (!atlas) return Error{where + atlas.error()};
   std::pair<std::string, Bytes> files[] = {{"clips.json", bytesOf(platform::writeJson(*data))},
                                            {"atlas.xml", bytesOf(atlas->description)},
-                                           {"atlas.tex", bytesOf(asTexture(atlas->texture))}};
+                                           {"atlas.webp", bytesOf(asWebp(atlas->texture))}};
   return platform::writeZip(files);
 }
 

@@ -128,6 +128,8 @@ std::string texture(const std::vector<Cell>& cells, const std::vector<Box>& plac
                   size_t(cells[i].box.width));
     }
   }
+  for (size_t at = bytes.size(); at-- > sizeof head + size_t(page.width);)
+    bytes[at] = char(bytes[at] - bytes[at - size_t(page.width)]);
   return bytes;
 }
 

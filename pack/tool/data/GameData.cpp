@@ -1,5 +1,8 @@
 #include "pack/tool/data/GameData.h"
 
+#include <algorithm>
+#include <chrono>
+
 #include "pack/tool/Table.h"
 #include "pack/tool/data/References.h"
 #include "pack/tool/data/Texts.h"
@@ -35,7 +38,8 @@ Value firstData(const Value& data) {
   for (const Value& locale : data["LOCALES"].items()) {
     Value keys = Value::map();
     for (const auto& [key, text] : locale["keys"].entries())
-      if (key == "button_ok" || key.starts_with("alert_serverError_")) keys.set(key, text);
+      if (key == "button_ok" || key == "button_tryAgain" || key.starts_with("alert_serverError_"))
+        keys.set(key, text);
     locales.push(Value::map({{"id", locale["id"]}, {"keys", keys}}));
   }
   Value layout = Value::map({{"ServerErrorAlert", data["LAYOUT"]["ServerErrorAlert"]}});
@@ -79,12 +83,30 @@ void bakeGameData(const Path& pack, const Skeletons& skeletons, const Path& out,
     platform::Bytes bytes = platform::deflate(platform::writeAmf3(data));
     write(out / (name + ".bin"), {reinterpret_cast<const char*>(bytes.data()), bytes.size()}, report);
   }
-  for (const char* name : {"config.json", "games.json"})  // as they are
-    if (auto text = readFile(folder / name))
-      write(out / name, *text, report);
-    else
-      report.fault(text.error());
+  if (auto games = readFile(folder / "games.json"))
+    write(out / "games.json", *games, report);
+  else
+    report.fault(games.error());
   if (report.count() == faults) baked.done("gameData", key);
+}
+
+// A revision is the time at which the newest of its files was baked: it only grows.
+void bakeConfig(const Path& pack, const Path& out, Report& report) {
+  if (!std::filesystem::exists(pack / "data/config.json")) return;
+  auto text = readFile(pack / "data/config.json");
+  auto config = text ? platform::parseJson(*text) : platform::Error{text.error()};
+  if (!config) return report.fault("config.json: " + config.error());
+  auto revision = [&](const Path& files, std::string_view ending) {
+    std::filesystem::file_time_type newest{};
+    for (const Path& file : filesBelow(out / files, ending))
+      newest = std::max(newest, std::filesystem::last_write_time(file));
+    auto time = std::chrono::file_clock::to_sys(newest).time_since_epoch();
+    return int(std::chrono::duration_cast<std::chrono::seconds>(time).count());
+  };
+  config->set("dataRev", revision("", "Data.bin"));
+  config->set("graphicsRev", revision("graphics", ""));
+  config->set("soundsRev", revision("sounds", ""));
+  write(out / "config.json", platform::writeJson(*config), report);
 }
 
 }  // namespace game

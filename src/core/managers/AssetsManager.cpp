@@ -143,14 +143,13 @@ void AssetsManager::loadPhoto(const std::string& fullPath, const std::shared_ptr
 
 void AssetsManager::takePhoto(const std::string& fullPath, const Result<FileBytes>& file) {
   auto waiting = std::move(_photos.extract(fullPath).mapped());
-  auto picture = file ? readPicture(*file, nameOf(fullPath)) : Error{file.error()};
-  if (!picture) {
-    log(Level::info, "assets", picture.error());
+  auto loaded = file ? loadTexture(*file, nameOf(fullPath)) : Error{file.error()};
+  if (!loaded) {
+    log(Level::info, "assets", loaded.error());
     for (const Photo& photo : waiting) photo.onError();
     return;
   }
-  Region texture(
-      machine().renderer->texture(picture->width, picture->height, picture->kind, picture->pixels.data()));
+  Region texture(*loaded);
   addTexture(fullPath, texture, fullPath);
   for (const Photo& photo : waiting) show(photo, texture);
 }

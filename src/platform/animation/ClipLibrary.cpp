@@ -29,48 +29,37 @@ Result<std::shared_ptr<ClipLibrary>> ClipLibrary::open(const FileBytes& file, st
   auto library = std::make_shared<ClipLibrary>();
   library->_zip = std::move(*zip);
   library->_clips = std::move(*clips);
+  library->_name = name;
   if (auto begun = library->restore(); !begun) return wrong(begun.error());
-  library->_name = std::move(name);
   return library;
 }
 
 Result<void> ClipLibrary::restore() {
-  auto unpacking = _zip.unpack("atlas.tex");
-  if (!unpacking) return Error{unpacking.error()};
-  _unpacking = std::move(*unpacking);
+  auto picture = _zip.read("atlas.webp");
+  if (!picture) return Error{picture.error()};
+  _fill = TextureFill::begin(FileBytes(std::move(*picture)), _name + ": atlas.webp", _texture);
   return {};
 }
 
 Result<bool> ClipLibrary::load(size_t bytes) {
-  if (_unpacking) {
-    constexpr size_t unhurried = 4;  // they play late in a level, and its start is to run smoothly
-    auto done = unpack(bytes / decodingCost / unhurried);
-    return done ? done : Error{_name + ": " + done.error()};
-  }
-  if (_fill) _fill->step(bytes);
-  if (_fill && !_fill->done()) return false;
+  if (!_fill) return true;
+  constexpr size_t unhurried = 4;  // they play late in a level, and its start is to run smoothly
+  auto work = _fill->step(bytes / unhurried);
+  if (!work) return Error{work.error()};
+  if (!_fill->done()) return false;
+  if (!std::exchange(_texture, _fill->texture()))
+    if (auto read = readPictures(); !read) return Error{_name + ": " + read.error()};
   _fill.reset();
   return true;
 }
 
-Result<bool> ClipLibrary::unpack(size_t bytes) {
-  auto done = _unpacking->step(bytes);
-  if (!done || !*done) return done;
-  FileBytes file(std::move(_unpacking->data));
-  _unpacking.reset();
-  auto picture = readPicture(file, "atlas.tex");
-  if (!picture) return Error{picture.error()};
-  auto fill = TextureFill::begin(std::move(*picture), "atlas.tex", _texture);
-  if (!fill) return Error{fill.error()};
-  _fill = std::move(*fill);
-  if (_texture) return false;
-  _texture = _fill->texture();
+Result<void> ClipLibrary::readPictures() {
   auto description = _zip.read("atlas.xml");
   if (!description) return Error{description.error()};
   auto atlas = readAtlas(textOf(*description), _texture, "atlas.xml");
   if (!atlas) return Error{atlas.error()};
   _atlas = std::move(*atlas);
-  return false;
+  return {};
 }
 
 std::shared_ptr<TimelineClip> ClipLibrary::make(std::string_view wanted) const {

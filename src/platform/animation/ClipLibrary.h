@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "platform/animation/ClipData.h"
@@ -19,7 +18,7 @@ class ClipLibrary : public std::enable_shared_from_this<ClipLibrary> {
   // `name` is for the error texts. The pictures aren't there yet: see `load`.
   static Result<std::shared_ptr<ClipLibrary>> open(const FileBytes& file, std::string name);
 
-  // Unpacks about so many bytes more of the pictures, since all at once would hold up a frame. True when
+  // Brings about so many bytes more of the pictures, since all at once would hold up a frame. True when
   // everything is there.
   Result<bool> load(size_t bytes);
   Result<void> restore();  // after a lost graphics context: `load` has to bring the pictures again
@@ -30,15 +29,14 @@ class ClipLibrary : public std::enable_shared_from_this<ClipLibrary> {
   const ClipData& data(const std::string& name) const { return _clips.at(name); }
 
  private:
-  Result<bool> unpack(size_t bytes);
+  Result<void> readPictures();
 
   std::string _name;
   Zip _zip;
   ClipsByName _clips;
   Atlas _atlas;
   std::shared_ptr<Texture> _texture;
-  std::optional<Zip::Unpacking> _unpacking;
-  std::optional<TextureFill> _fill;
+  TextureFill::Ptr _fill;
 };
 
 }  // namespace platform

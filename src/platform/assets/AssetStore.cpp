@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "platform/Machine.h"
-#include "platform/assets/Picture.h"
 #include "platform/base/Log.h"
 
 namespace platform {
@@ -18,7 +17,7 @@ std::string_view lastPart(std::string_view address) {
 }
 
 bool isPicture(std::string_view extension) {
-  return extension == "tex" || extension == "png" || extension == "jpg";
+  return extension == "webp" || extension == "tex" || extension == "png" || extension == "jpg";
 }
 
 template <class Map>
@@ -46,7 +45,7 @@ std::string_view AssetStore::extensionOf(std::string_view address) {
 }
 
 void AssetStore::loadQueue(Call<double> progress) {
-  std::deque<std::shared_ptr<File>> files;
+  std::vector<std::shared_ptr<File>> files;
   for (std::string& address : std::exchange(_queue, {}))
     files.push_back(std::make_shared<File>(File{std::move(address)}));
   begin({.files = std::move(files), .progress = std::move(progress)});
@@ -59,10 +58,10 @@ void AssetStore::begin(Pass pass) {
 
 void AssetStore::step() {
   Pass& pass = _passes.front();
-  size_t before = pass.done;
   work(pass);
-  bool finished = pass.done == pass.total, news = pass.done != before;
-  double ratio = finished ? 1 : double(pass.done) / double(pass.total);
+  bool finished = pass.done == pass.files.size();
+  double ratio = finished ? 1 : ratioOf(pass);
+  bool news = ratio > std::exchange(pass.ratio, std::max(ratio, pass.ratio));
   Call<double> progress = pass.progress;
   bool restored = finished && pass.restores;
   if (finished) {
@@ -77,28 +76,47 @@ void AssetStore::step() {
 void AssetStore::work(Pass& pass) {
   const size_t most = pixelsAFrame();
   for (size_t used = 0; used < most;) {
-    if (pass.fill) {
-      used += pass.fill->step(most - used);
-      if (!pass.fill->done()) continue;
-      close(*pass.file, *pass.fill);
-      pass.fill.reset();
-    } else {
+    if (!pass.fill) {
       pass.file = next(pass);
       if (!pass.file) return;
-      auto fill = take(*pass.file);
-      if (!fill) log(Level::warning, "assets", fill.error());
-      if (fill) pass.fill = std::move(*fill);
-      if (pass.fill && extensionOf(pass.file->address) != "tex") used += decodingCost * pass.fill->size();
+      pass.fill = take(*pass.file);
     }
-    if (!pass.fill) ++pass.done;
+    if (pass.fill) {
+      auto work = pass.fill->step(most - used);
+      if (!work) log(Level::warning, "assets", work.error());
+      if (work && !*work) return;  // others unpack it
+      if (work) used += *work;
+      if (work && !pass.fill->done()) continue;
+      if (work && !pass.file->lost) keep(pass.file->address, pass.fill->texture());
+      pass.fill.reset();
+    }
+    pass.file->done = true;
+    pass.file->bytes.reset();
+    ++pass.done;
   }
+}
+
+// By bytes, as far as their servers tell how many there are; all other files count as much as an average one.
+double AssetStore::ratioOf(const Pass& pass) {
+  double known = 0, sizes = 0;
+  for (auto& file : pass.files) {
+    if (!file->done) file->download = Download::of(file->address);
+    known += file->download.size > 0, sizes += file->download.size;
+  }
+  double average = known > 0 ? sizes / known : 1, all = 0, here = 0;
+  for (auto& file : pass.files) {
+    constexpr double loaded = 0.9;  // then it is unpacked
+    double weight = file->download.size > 0 ? file->download.size : average;
+    all += weight;
+    here += file->done ? weight : std::min(file->download.loaded, weight) * loaded;
+  }
+  return here / all;
 }
 
 // Whichever has arrived; none when all are on their way.
 std::shared_ptr<AssetStore::File> AssetStore::next(Pass& pass) {
-  while (!pass.files.empty() && pass.onTheWay.size() < size_t(std::max(1, numConnections))) {
-    auto file = pass.files.front();
-    pass.files.pop_front();
+  while (pass.asked < pass.files.size() && pass.onTheWay.size() < size_t(std::max(1, numConnections))) {
+    auto file = pass.files[pass.asked++];
     pass.onTheWay.push_back(file);
     fetchFile(file->address, {*this, [file](Result<FileBytes>& bytes) { file->bytes = std::move(bytes); }});
   }
@@ -110,36 +128,38 @@ std::shared_ptr<AssetStore::File> AssetStore::next(Pass& pass) {
 }
 
 Result<void> AssetStore::loadNow(const std::string& address) {
-  File file{address, nullptr, FileBytes::map(std::string(fileOf(address)))};
-  auto fill = take(file);
-  if (!fill) return Error{fill.error()};
-  if (*fill) {
-    (*fill)->step((*fill)->size());
-    close(file, **fill);
+  auto file = FileBytes::map(std::string(fileOf(address)));
+  if (!file) return Error{file.error()};
+  if (isPicture(extensionOf(address))) {
+    auto texture = loadTexture(*file, address);
+    if (!texture) return Error{texture.error()};
+    keep(address, *texture);
+  } else {
+    keep(address, *file);
   }
   joinAtlases();
   return {};
 }
 
 // Keeps it, unless it's a picture, whose pixels have to get to the GPU first.
-Result<std::optional<TextureFill>> AssetStore::take(const File& file) {
+TextureFill::Ptr AssetStore::take(const File& file) {
   const Result<FileBytes>& bytes = *file.bytes;
-  if (!bytes) return Error{bytes.error()};
-  std::string_view extension = extensionOf(file.address);
-  if (!file.lost && !isPicture(extension)) {
-    (extension == "xml" ? _descriptions : _bytes).insert_or_assign(nameOf(file.address), *bytes);
-    return std::optional<TextureFill>();
+  if (!bytes) {
+    log(Level::warning, "assets", bytes.error());
+    return nullptr;
   }
-  auto picture = readPicture(*bytes, file.address);
-  if (!picture) return Error{picture.error()};
-  auto fill = TextureFill::begin(std::move(*picture), file.address, file.lost);
-  if (!fill) return Error{fill.error()};
-  return std::optional(std::move(*fill));
+  if (file.lost || isPicture(extensionOf(file.address)))
+    return TextureFill::begin(*bytes, file.address, file.lost);
+  keep(file.address, *bytes);
+  return nullptr;
 }
 
-void AssetStore::close(const File& file, const TextureFill& fill) {
-  if (!file.lost)
-    _textures.insert_or_assign(nameOf(file.address), Stored{Region(fill.texture()), file.address});
+void AssetStore::keep(const std::string& address, const FileBytes& file) {
+  (extensionOf(address) == "xml" ? _descriptions : _bytes).insert_or_assign(nameOf(address), file);
+}
+
+void AssetStore::keep(const std::string& address, const std::shared_ptr<Texture>& texture) {
+  _textures.insert_or_assign(nameOf(address), Stored{Region(texture), address});
 }
 
 void AssetStore::joinAtlases() {
@@ -193,7 +213,7 @@ void AssetStore::removeTextureAtlas(std::string_view name) { erase(_atlases, nam
 const FileBytes* AssetStore::getByteArray(std::string_view name) const { return find(_bytes, name); }
 
 void AssetStore::restoreTextures() {
-  std::deque<std::shared_ptr<File>> files;
+  std::vector<std::shared_ptr<File>> files;
   auto add = [&](const Stored& stored) {
     if (!stored.address.empty())
       files.push_back(std::make_shared<File>(File{stored.address, stored.region.texture}));

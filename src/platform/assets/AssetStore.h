@@ -66,15 +66,18 @@ class AssetStore : public Owner, public Dispatcher {
     std::string address;
     std::shared_ptr<Texture> lost;  // the texture that needs its pixels again
     std::optional<Result<FileBytes>> bytes;
+    Download download;
+    bool done = false;
   };
   struct Pass {
-    std::deque<std::shared_ptr<File>> files;  // that nobody has asked for yet
+    std::vector<std::shared_ptr<File>> files;
     Call<double> progress;
     bool restores = false;
-    size_t total = files.size(), done = 0;
+    size_t asked = 0, done = 0;  // how many
+    double ratio = 0;            // that was told last
     std::vector<std::shared_ptr<File>> onTheWay = {};
     std::shared_ptr<File> file = nullptr;  // whose pixels go to the GPU at the moment
-    std::optional<TextureFill> fill = {};
+    TextureFill::Ptr fill = {};
   };
   template <class T>
   using Named = std::map<std::string, T, std::less<>>;
@@ -82,9 +85,11 @@ class AssetStore : public Owner, public Dispatcher {
   void begin(Pass pass);
   void step();
   void work(Pass& pass);  // until it has to wait
+  static double ratioOf(const Pass& pass);
   std::shared_ptr<File> next(Pass& pass);
-  Result<std::optional<TextureFill>> take(const File& file);
-  void close(const File& file, const TextureFill& fill);
+  TextureFill::Ptr take(const File& file);
+  void keep(const std::string& address, const FileBytes& file);
+  void keep(const std::string& address, const std::shared_ptr<Texture>& texture);
   void joinAtlases();
   Result<void> join(const std::string& name, const FileBytes& description);
 

@@ -48,15 +48,18 @@ Result<Atlas> readAtlas(std::string_view xml, const std::shared_ptr<Texture>& te
     Rect cell = cellOf(entry);
     if (!within(cell, texture->width, texture->height))
       return wrong(name, picture + " lies outside the texture");
+    double width = number(entry, "frameWidth", cell.width),
+           height = number(entry, "frameHeight", cell.height);
     Region region;
     region.texture = texture;
     region.scale = scale;
     region.uv = {cell.x / texture->width, cell.y / texture->height, cell.width / texture->width,
                  cell.height / texture->height};
-    region.width = number(entry, "frameWidth", cell.width) / scale;
-    region.height = number(entry, "frameHeight", cell.height) / scale;
-    region.cell = {-number(entry, "frameX") / scale, -number(entry, "frameY") / scale, cell.width / scale,
-                   cell.height / scale};
+    region.width = number(entry, "unitWidth", width / scale);
+    region.height = number(entry, "unitHeight", height / scale);
+    double x = width > 0 ? region.width / width : 0, y = height > 0 ? region.height / height : 0;
+    region.cell = {-number(entry, "frameX") * x, -number(entry, "frameY") * y, cell.width * x,
+                   cell.height * y};
     atlas.insert_or_assign(std::move(picture), std::move(region));
   }
   return atlas;

@@ -17,4 +17,10 @@ inline int fileRetries = 0;
 // Gets a file, and calls back later, exactly once. What is called may take the bytes over.
 void fetchFile(const std::string& address, Call<Result<FileBytes>&> done);
 
+// How much is here of a file that the page is getting. Without a size nobody knows.
+struct Download {
+  double loaded = 0, size = 0;
+  static Download of(const std::string& address);
+};
+
 }  // namespace platform

@@ -23,14 +23,17 @@ int number(const uint8_t* at) { return int(at[0] | at[1] << 8 | at[2] << 16 | ui
 
 Result<Picture> readTex(const FileBytes& file, std::string_view name) {
   const uint8_t* start = file.bytes.data();
-  if (file.bytes.size() < texHeader || start[4] > 1) return wrong(name, "not a texture of a known kind");
-  Picture picture{number(start + 8), number(start + 12), Texture::Kind(start[4])};
+  if (file.bytes.size() < texHeader || start[4] != 1) return wrong(name, "not a texture of a known kind");
+  Picture picture{number(start + 8), number(start + 12), Texture::Kind::distance};
   if (!sizeFits(picture.width, picture.height)) return wrong(name, "a texture has 1 to 4096 pixels a side");
-  size_t bytes =
-      size_t(picture.width) * size_t(picture.height) * (picture.kind == Texture::Kind::colour ? 4 : 1);
-  if (file.bytes.size() - texHeader != bytes) return wrong(name, "the texture's pixels aren't all there");
-  picture.pixels = file.bytes.subspan(texHeader);
-  picture.owner = file.owner;
+  if (file.bytes.size() - texHeader != size_t(picture.width) * size_t(picture.height))
+    return wrong(name, "the texture's pixels aren't all there");
+  Bytes pixels(file.bytes.begin() + texHeader, file.bytes.end());
+  for (size_t at = size_t(picture.width); at < pixels.size(); ++at)
+    pixels[at] = uint8_t(pixels[at] + pixels[at - size_t(picture.width)]);
+  FileBytes held(std::move(pixels));
+  picture.pixels = held.bytes;
+  picture.owner = held.owner;
   return picture;
 }
 

@@ -16,7 +16,8 @@ struct Picture {
   std::shared_ptr<const void> owner;
 };
 
-// A .tex file, whose pixels are taken as they lie there, or a png or jpg. `name` is for the error text.
+// A .tex file, whose pixels are taken as they lie there, or a png or jpg. Atlases go through `TextureFill`.
+// `name` is for the error text.
 Result<Picture> readPicture(const FileBytes& file, std::string_view name);
 
 // Pixels 0xAABBGGRR, premultiplied, rows from the top.

@@ -1,6 +1,10 @@
 #pragma once
 
-#include "platform/assets/Picture.h"
+#include <memory>
+#include <string>
+
+#include "platform/assets/FileBytes.h"
+#include "platform/render/Renderer.h"
 
 namespace platform {
 
@@ -9,22 +13,39 @@ namespace platform {
 size_t pixelsAFrame();
 inline constexpr size_t decodingCost = 4;
 
-// Brings a picture onto its texture some rows at a time, so that no frame waits for it.
+// Brings a picture from its file onto its texture, a part at a time, so that no frame waits for it. It goes
+// into a new texture, or into one that has lost its pixels.
 class TextureFill {
  public:
-  // Into a new texture, or into one that has lost its pixels.
-  static Result<TextureFill> begin(Picture picture, std::string_view name,
-                                   std::shared_ptr<Texture> into = nullptr);
+  using Ptr = std::unique_ptr<TextureFill>;
+  // Off where nobody will see them, as in tests: atlases then only take their place.
+  inline static bool unpacksAtlases = true;
 
-  size_t step(size_t most);  // the number of bytes that it brought
-  size_t size() const { return _picture.pixels.size(); }
-  bool done() const { return _row == _picture.height; }
-  const std::shared_ptr<Texture>& texture() const { return _texture; }
+  // `name` is for the error texts. In the page the browser unpacks the picture.
+  static Ptr begin(FileBytes file, std::string_view name, std::shared_ptr<Texture> into = nullptr);
 
- private:
-  Picture _picture;
+  virtual ~TextureFill() = default;
+  TextureFill(const TextureFill&) = delete;
+  TextureFill& operator=(const TextureFill&) = delete;
+
+  // Does about as much as `most` bytes take that are only copied, and tells how much that was: nothing while
+  // others are at work.
+  virtual Result<size_t> step(size_t most) = 0;
+  bool done() const { return _done; }
+  const std::shared_ptr<Texture>& texture() const { return _texture; }  // there when it's done
+
+ protected:
+  TextureFill(std::string_view name, std::shared_ptr<Texture> into)
+      : _name(name), _texture(std::move(into)) {}
+  Result<void> makeTexture(int width, int height, Texture::Kind kind = Texture::Kind::colour);
+  Error wrong(std::string_view what) const { return Error{_name + ": " + std::string(what)}; }
+
+  std::string _name;
   std::shared_ptr<Texture> _texture;
-  int _row = 0;
+  bool _done = false;
 };
+
+// The same at once, for small pictures.
+Result<std::shared_ptr<Texture>> loadTexture(const FileBytes& file, std::string_view name);
 
 }  // namespace platform

@@ -76,32 +76,22 @@ void Zip::readDirectory() {
 }
 
 Result<Bytes> Zip::read(std::string_view name) const {
-  auto unpacking = unpack(name);
-  if (!unpacking) return Error{unpacking.error()};
-  auto done = unpacking->step(mostInflated + 1);
-  if (!done) return Error{done.error()};
-  return std::move(unpacking->data);
-}
-
-Result<Zip::Unpacking> Zip::unpack(std::string_view name) const {
-  Unpacking unpacking;
-  unpacking._place = "zip: \"" + std::string(name) + "\": ";
+  auto wrong = [&](const std::string& what) { return Error{"zip: \"" + std::string(name) + "\": " + what}; };
   auto found = _entries.find(name);
-  if (found == _entries.end()) return Error{unpacking._place + "there is no such file"};
+  if (found == _entries.end()) return wrong("there is no such file");
   const Entry& entry = found->second;
+  std::span<const uint8_t> packed;
   try {
-    unpacking._packed = packed(entry);
+    packed = this->packed(entry);
   } catch (const Error& error) {
-    return Error{unpacking._place + error.text};
+    return wrong(error.text);
   }
-  if (entry.size > mostInflated) return Error{unpacking._place + "it is too large"};
-  if (entry.method == deflated)
-    unpacking._inflater = std::make_unique<Inflater>(unpacking._packed, Inflater::Form::raw);
-  else if (entry.method != stored)
-    return Error{unpacking._place + "it is packed in an unknown way"};
-  unpacking._size = entry.size;
-  unpacking._check = entry.check;
-  return unpacking;
+  if (entry.size > mostInflated) return wrong("it is too large");
+  if (entry.method != stored && entry.method != deflated) return wrong("it is packed in an unknown way");
+  auto data = entry.method == stored ? Bytes(packed.begin(), packed.end()) : inflateRaw(packed, entry.size);
+  if (!data) return wrong(data.error());
+  if (data->size() != entry.size || checkSum(*data) != entry.check) return wrong("its content is damaged");
+  return data;
 }
 
 std::span<const uint8_t> Zip::packed(const Entry& entry) const {
@@ -112,25 +102,6 @@ std::span<const uint8_t> Zip::packed(const Entry& entry) const {
   uint32_t nameLength = reader.little16(), extraLength = reader.little16();
   reader.take(nameLength + extraLength);
   return reader.take(entry.packedSize);
-}
-
-Result<bool> Zip::Unpacking::step(size_t bytes) {
-  constexpr size_t mostShrunk = 1032;  // no file is packed tighter than by this factor
-  if (data.empty()) data.reserve(std::min(_size + 1, _packed.size() * mostShrunk));  // with that byte
-  size_t before = data.size();
-  Result<bool> ended = true;
-  if (_inflater) {
-    ended = _inflater->add(data, std::min(bytes, _size + 1 - before));  // one more shows that it grows beyond
-  } else {
-    auto part = _packed.subspan(before, std::min(bytes, _packed.size() - before));
-    data.insert(data.end(), part.begin(), part.end());
-    ended = data.size() == _packed.size();
-  }
-  _checked = uint32_t(crc32_z(_checked, data.data() + before, data.size() - before));
-  if (!ended) return Error{_place + ended.error()};
-  if (data.size() > _size || (*ended && (data.size() < _size || _checked != _check)))
-    return Error{_place + "its content is damaged"};
-  return ended;
 }
 
 Bytes writeZip(std::span<const std::pair<std::string, Bytes>> files) {

@@ -23,22 +23,6 @@ class Zip {
   bool has(std::string_view name) const { return _entries.contains(name); }
   Result<Bytes> read(std::string_view name) const;
 
-  // Unpacks a file bit by bit, where all at once would hold up a frame. The archive has to outlive it.
-  class Unpacking {
-   public:
-    Result<bool> step(size_t bytes);  // true when all of it is there
-    Bytes data;
-
-   private:
-    friend class Zip;
-    std::string _place;  // for errors
-    std::span<const uint8_t> _packed;
-    std::unique_ptr<Inflater> _inflater;  // none: it lies there as it is
-    size_t _size = 0;
-    uint32_t _check = 0, _checked = 0;
-  };
-  Result<Unpacking> unpack(std::string_view name) const;
-
  private:
   struct Entry {
     uint32_t method, check, packedSize, size, header;
