@@ -48,7 +48,7 @@ class Starts : public StartWorld {
     std::vector<int> stars(96, 3);
     userData.set("levelStars", platform::give(stars));
     start();
-    waitFor([] { return Context::hasInstance() && Context::root().startScreen().visible(); });
+    waitFor("startScreen");
     seconds(10);
     size_t most = 0, first = 0, last = 0;
     int late = 0;
@@ -96,7 +96,6 @@ class Moves : public LevelWorld {
     for (int level = 1; level <= 90; ++level) moves += playToEnd(level, LevelPlayer(1, 0.5)).moves;
     std::printf("moves a second on real levels: %.0f (at least 2,000)\n",
                 moves * 1000 / (milliseconds() - begin));
-    TearDown();
   }
 
  private:

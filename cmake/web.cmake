@@ -17,8 +17,10 @@ target_link_libraries(libraries INTERFACE ${runtime}/libc++abi-except.a ${runtim
 # Makes a program that the page loads. What it needs from the first moment comes with it; the rest it asks the
 # server for.
 function(web_page target assets)
-  set_property(TARGET ${target} PROPERTY LINK_DEPENDS ${assets}/.baked)
+  file(GLOB embedded CONFIGURE_DEPENDS ${assets}/embed/*)
+  set_property(TARGET ${target} PROPERTY LINK_DEPENDS ${embedded})
   target_link_options(${target} PRIVATE -sENVIRONMENT=web -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2
-    --preload-file=${assets}/embed@/assets/embed --exclude-file=*/splash.png --exclude-file=*/mobileData.json
+    --preload-file=${assets}/embed@/assets/embed --exclude-file=*/splash.png --exclude-file=*/heart.png
+    --exclude-file=*/mobileData.json
     -sDEFAULT_LIBRARY_FUNCS_TO_INCLUDE=@${CMAKE_SOURCE_DIR}/cmake/web-functions.txt)
 endfunction()

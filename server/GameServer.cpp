@@ -48,13 +48,6 @@ Value readMap(const std::string& folder, const char* name) {
   return map ? *map : Value();
 }
 
-// The revision of the assets that came with the game.
-int readRevision(const std::string& assets) {
-  auto file = FileBytes::map(assets + "/config.json");
-  auto config = file ? parseJson(file->text()) : Error{file.error()};
-  return config ? (*config)["dataRev"].whole() : 0;
-}
-
 // "FBID" is the account with which a desktop tries the social network's login.
 Result<Value> openSettings(const std::string& folder) {
   Value settings = folder.empty() ? Value() : GameServer::readSettings(folder);
@@ -90,7 +83,7 @@ GameServer::GameServer(const Options& options, std::unique_ptr<Accounts> account
       _tables(std::move(tables)),
       _settings(std::move(settings)),
       _promotion(options.folder.empty() ? Value() : readMap(options.folder, promotionFile)),
-      _dataRev(readRevision(options.assets)) {}
+      _revisions(readMap(options.assets, "config.json")) {}
 
 int64_t GameServer::now() const {
   if (_options.now) return _options.now();
@@ -184,7 +177,7 @@ Value GameServer::welcome(const Player& player) {
                      {"xpromoUrl", _promotion.isMap() ? address + "/promotion" : ""},
                      {"sendLife", true},
                      {"assetPath", address},
-                     {"dataRev", _dataRev}});
+                     {"dataRev", _revisions["dataRev"].whole()}});
 }
 
 // A guest who hasn't heard the answer plays on, and comes again with more.
@@ -244,6 +237,7 @@ Answer GameServer::openPage(const Value& form) {
   }
   std::string origin = form["origin"].text(address);
   auto flag = [](bool value) { return value ? "true" : "false"; };
+  auto revision = [&](const char* name) { return std::to_string(_revisions[name].whole()); };
   return {Value::map({{"fbid", player->id},
                       {"accessToken", token},
                       {"servicesHash", _accounts->newPassword(*player)},
@@ -251,7 +245,10 @@ Answer GameServer::openPage(const Value& form) {
                       {"apiPath", origin},
                       {"gameServer", origin + "/gateway"},
                       {"checksCalls", "true"},
-                      {"dataRev", std::to_string(_dataRev)},
+                      {"dataRev", revision("dataRev")},
+                      {"graphicsRev", revision("graphicsRev")},
+                      {"soundsRev", revision("soundsRev")},
+                      {"isTrial", flag(_options.isTrial)},
                       {"toggleDailyBonus", "true"},
                       {"selectAllFriends", "true"},
                       {"firstRun", flag(player->maxCompletedLevel() == 0)},

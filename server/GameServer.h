@@ -15,6 +15,7 @@ class GameServer : public Answerer {
   struct Options {
     std::string folder;             // for players and settings; without one all is forgotten at the end
     std::string assets = "assets";  // the game's own, whose tables hold its rules
+    bool isTrial = false;           // a page's address may say which level to play
     int64_t (*now)() = nullptr;     // seconds since 1970, where another clock than the system's counts
   };
   static platform::Result<std::unique_ptr<GameServer>> open(const Options& options);
@@ -63,7 +64,7 @@ class GameServer : public Answerer {
   // Other games that players are told of, when whoever runs the server has put that file into its folder:
   // {gamesOrder: keys, gamesList: {key: {gameName, picSmall, picMed, picBig, iosUrl, googleUrl, awsUrl}}}
   Value _promotion;
-  int _dataRev = 0;
+  Value _revisions;  // of the assets that came with the game: a map
 };
 
 }  // namespace game

@@ -21,17 +21,10 @@ constexpr auto patience = std::chrono::seconds(60);
 std::string_view reason(int status) {
   switch (status) {
     case 200: return "OK";
+    case 304: return "Not Modified";
     case 404: return "Not Found";
     default: return status < 400 ? "Done" : "Error";
   }
-}
-
-std::string write(const Reply& reply) {
-  std::string head = "HTTP/1.1 " + std::to_string(reply.status) + " " + std::string(reason(reply.status)) +
-                     "\r\nContent-Type: " + reply.type +
-                     "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n\r\n";
-  size_t size = reply.delivery == Reply::Delivery::half ? reply.body.size() / 2 : reply.body.size();
-  return head.append(reply.body.begin(), reply.body.begin() + ptrdiff_t(size));
 }
 
 Reply refusal(int status, std::string_view text) {
@@ -77,6 +70,46 @@ Request readHead(std::string_view head) {
 }
 
 }  // namespace
+
+struct HttpServer::Answer {
+  Reply reply;
+  std::string headers = {};  // more of them
+  bool headOnly = false;
+
+  std::string text() const {
+    std::string text = "HTTP/1.1 " + std::to_string(reply.status) + " " + std::string(reason(reply.status)) +
+                       "\r\nContent-Type: " + reply.type +
+                       "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n" + headers + "\r\n";
+    size_t size = reply.delivery == Reply::Delivery::half ? reply.body.size() / 2 : reply.body.size();
+    return text.append(reply.body.begin(), reply.body.begin() + ptrdiff_t(headOnly ? 0 : size));
+  }
+
+  // It may lie there packed, too, and whoever has it already needn't get it again: a file with a revision in
+  // its address never changes, the others may be asked for by their tags.
+  static Answer file(Service& service, Request request, std::string_view head) {
+    Answer answer{.reply = {.status = 404}, .headOnly = request.method == "HEAD"};
+    Reply& reply = answer.reply;
+    request.method = "GET";
+    Request packed = request;
+    packed.path += request.path.ends_with('/') ? "index.html.gz" : ".gz";
+    bool isFile = packed.path.find('.', packed.path.rfind('/')) < packed.path.rfind('.');
+    if (isFile && header(head, "Accept-Encoding").find("gzip") != std::string_view::npos) {
+      reply = service.answer(packed);
+      if (reply.status == 200) answer.headers = "Content-Encoding: gzip\r\n";
+    }
+    if (answer.headers.empty()) reply = service.answer(request);
+    if (reply.status != 200) return answer;
+    if (request.query.starts_with("rev=")) {
+      answer.headers += "Cache-Control: public, max-age=31536000, immutable\r\n";
+      return answer;
+    }
+    std::string_view body(reinterpret_cast<const char*>(reply.body.data()), reply.body.size());
+    std::string tag = '"' + std::to_string(std::hash<std::string_view>()(body)) + '"';
+    answer.headers += "Cache-Control: no-cache\r\nETag: " + tag + "\r\n";
+    if (header(head, "If-None-Match") == tag) reply.status = 304, reply.body.clear();
+    return answer;
+  }
+};
 
 platform::Result<std::unique_ptr<HttpServer>> HttpServer::open(Service& service, int port) {
   int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
@@ -166,7 +199,7 @@ bool HttpServer::receive(Connection& connection, Time now) {
 }
 
 // The answer to the next request, once all of it is here.
-std::optional<Reply> HttpServer::answerNext(Connection& connection) {
+std::optional<HttpServer::Answer> HttpServer::answerNext(Connection& connection) {
   std::string& in = connection.in;
   size_t headLength = in.find("\r\n\r\n");
   bool tooLong = std::min(headLength, in.size()) > longestHead;
@@ -175,33 +208,40 @@ std::optional<Reply> HttpServer::answerNext(Connection& connection) {
   std::optional<size_t> length = tooLong ? std::nullopt : lengthOf(head);
   if (!length || *length > longestBody) {
     connection.closeAfter = true;
-    return refusal(413, "the request is too long, or doesn't say how long it is");
+    return Answer{refusal(413, "the request is too long, or doesn't say how long it is")};
   }
   size_t start = headLength + 4;
   if (in.size() - start < *length) return std::nullopt;
   Request request = readHead(head);
   request.body.assign(in.begin() + ptrdiff_t(start), in.begin() + ptrdiff_t(start + *length));
+  bool isFile = request.method == "GET" || request.method == "HEAD";
+  Answer answer =
+      isFile ? Answer::file(_service, std::move(request), head) : Answer{_service.answer(request)};
   in.erase(0, start + *length);
-  return _service.answer(request);
+  return answer;
 }
 
 void HttpServer::answer(Connection& connection, Time now) {
   if (connection.silent || connection.closeAfter || !connection.out.empty()) return;
-  std::optional<Reply> reply = answerNext(connection);
-  if (!reply) return;
-  connection.silent = reply->delivery == Reply::Delivery::none;
-  connection.closeAfter |= reply->delivery == Reply::Delivery::half;
-  if (!connection.silent) connection.out = write(*reply);
-  connection.readyAt = now + std::chrono::milliseconds(int64_t(reply->delay * 1000));
+  std::optional<Answer> answer = answerNext(connection);
+  if (!answer) return;
+  const Reply& reply = answer->reply;
+  connection.silent = reply.delivery == Reply::Delivery::none;
+  connection.closeAfter |= reply.delivery == Reply::Delivery::half;
+  if (!connection.silent) connection.out = answer->text();
+  connection.readyAt = now + std::chrono::milliseconds(int64_t(reply.delay * 1000));
 }
 
 bool HttpServer::transmit(Connection& connection, Time now) {
   if (connection.readyAt > now) return true;
-  ssize_t count = send(connection.socket, connection.out.data(), connection.out.size(), MSG_NOSIGNAL);
+  std::string_view rest = std::string_view(connection.out).substr(connection.sent);
+  ssize_t count = send(connection.socket, rest.data(), rest.size(), MSG_NOSIGNAL);
   if (count < 0) return errno == EAGAIN || errno == EINTR;
-  connection.out.erase(0, size_t(count));
   connection.lastSign = now;
-  return !connection.out.empty() || !connection.closeAfter;
+  connection.sent += size_t(count);
+  if (connection.sent < connection.out.size()) return true;
+  connection.out.clear(), connection.sent = 0;
+  return !connection.closeAfter;
 }
 
 }  // namespace game

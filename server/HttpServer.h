@@ -36,6 +36,7 @@ class HttpServer {
   struct Connection {
     int socket;
     std::string in, out;
+    size_t sent = 0;             // of `out`
     Time lastSign{}, readyAt{};  // `out` waits until then
     bool closeAfter = false, silent = false;
     bool ended = false;  // nothing more comes in
@@ -46,7 +47,8 @@ class HttpServer {
   bool step(Connection& connection, Time now);  // false: it is over
   bool receive(Connection& connection, Time now);
   void answer(Connection& connection, Time now);
-  std::optional<Reply> answerNext(Connection& connection);
+  struct Answer;
+  std::optional<Answer> answerNext(Connection& connection);
   bool transmit(Connection& connection, Time now);
 
   Service& _service;

@@ -15,6 +15,8 @@ const char* typeOf(std::string_view path) {
                             {".wasm", "application/wasm"},
                             {".json", "application/json"},
                             {".png", "image/png"},
+                            {".webp", "image/webp"},
+                            {".svg", "image/svg+xml"},
                             {".jpg", "image/jpeg"},
                             {".ogg", "audio/ogg"}};
   for (const Type& type : types)
@@ -24,15 +26,20 @@ const char* typeOf(std::string_view path) {
 
 }  // namespace
 
-Reply Pages::answer(const Request& request) {
+platform::Result<platform::Bytes> Pages::read(const std::string& path) const {
   constexpr std::string_view assets = "/assets/";
+  auto file = _page.path().empty() ? platform::Error{"there is no page"} : _page.read(path);
+  return file || !path.starts_with(assets) ? file : _assets.read(path.substr(assets.size()));
+}
+
+Reply Pages::answer(const Request& request) {
+  if (request.method != "GET") return _game.answer(request);
   std::string path = request.path == "/" ? "/index.html" : request.path;
   if (path.starts_with("/people/") && path.ends_with("/picture"))  // of those whom tournaments bring
     path = "/assets/graphics" + path.substr(0, path.rfind('/')) + ".png";
-  bool isAsset = path.starts_with(assets);
-  if (request.method != "GET" || (!isAsset && !_page)) return _game.answer(request);
-  auto file = isAsset ? _assets.read(path.substr(assets.size())) : _page->read(path);
+  auto file = read(path);
   if (!file) return _game.answer(request);
+  if (path.ends_with(".gz")) path.resize(path.size() - 3);  // the type is that of its content
   return {.type = typeOf(path), .body = std::move(*file)};
 }
 

@@ -1,26 +1,23 @@
 #pragma once
 
-#include <optional>
-
 #include "platform/storage/Folder.h"
 #include "server/Service.h"
 
 namespace game {
 
-// Hands out the game's assets, and the web page when it's told its folder; all other requests go on to the
-// game's server.
+// Hands out the web page and the game's assets; all other requests go on to the game's server.
 class Pages : public Service {
  public:
-  Pages(Service& game, std::string assets) : _game(game), _assets(std::move(assets)) {}
-  Pages(Service& game, std::string assets, std::string page) : Pages(game, std::move(assets)) {
-    _page.emplace(std::move(page));
-  }
+  // Assets that the page's folder lacks are those of the phone.
+  Pages(Service& game, std::string assets, std::string page = {})
+      : _game(game), _assets(std::move(assets)), _page(std::move(page)) {}
   Reply answer(const Request& request) override;
 
  private:
+  platform::Result<platform::Bytes> read(const std::string& path) const;
+
   Service& _game;
-  platform::Folder _assets;
-  std::optional<platform::Folder> _page;
+  platform::Folder _assets, _page;
 };
 
 }  // namespace game

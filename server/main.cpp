@@ -29,14 +29,18 @@ int main(int count, char** words) {
   std::string home = std::filesystem::canonical("/proc/self/exe").parent_path();
   std::map<std::string, std::string> options{{"--port", "8080"},
                                              {"--folder", platform::dataFolder("mossquill") + "/server"},
-                                             {"--page", home + "/../web"}};
+                                             {"--page", home + "/../page"},
+                                             {"--trial", "no"}};
   for (int i = 1; i < count; i += 2) {
     if (!options.contains(words[i]) || i + 1 == count)
-      return fail("options: --port 8080, --folder DIR for its players, --page DIR with the web page");
+      return fail(
+          "options: --port 8080, --folder DIR for its players, --page DIR with the web page, "
+          "--trial yes where a page's address may say which level to play");
     options[words[i]] = words[i + 1];
   }
 
-  auto game = GameServer::open({.folder = options["--folder"], .assets = home + "/assets"});
+  auto game = GameServer::open(
+      {.folder = options["--folder"], .assets = home + "/assets", .isTrial = options["--trial"] == "yes"});
   if (!game) return fail(game.error());
   Pages pages(**game, home + "/assets", options["--page"]);
   auto http = HttpServer::open(pages, std::atoi(options["--port"].c_str()));

@@ -28,7 +28,7 @@ rm -rf "$out"
 build() {
   emcmake cmake -G Ninja -S "$here/web-deps" -B ../build -DSRC="$work/src" -DCMAKE_BUILD_TYPE=Release \
     -DCMAKE_INSTALL_PREFIX="$out"
-  ninja -C ../build ${WEB_JOBS:+-j "$WEB_JOBS"} install
+  cmake --build ../build --target install
 }
 build >../log 2>&1 || { tail -50 ../log >&2; exit 1; }
 echo "$key" >"$out/key"

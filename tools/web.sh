@@ -1,17 +1,33 @@
 #!/bin/bash
-# Builds the web page into build/web, with the pack and the server of another preset:
+# Builds the web page into build/page, with the pack and the server of another preset:
 #   tools/web.sh release
 #   tools/web.sh dev check      then plays it in a browser without a window
+# Any web server can hand that folder out; the README says what it has to know.
 set -euo pipefail
 cd "$(dirname "$0")/.."
-native=$1
+native=$1 page=build/page
 
 tools/packages.sh web ${2:+"$2"}
 tools/web-deps.sh
+echo "Building the game's server and its assets"
 tools/build.sh "$native" serve assets
 mkdir -p build/web
 ln -sfn "../$native/assets" build/web/assets
+echo "Building the page"
 tools/build.sh web play
+
+# What a phone alone needs stays out, and what is with the program already.
+rm -rf "$page"
+mkdir -p "$page/assets"
+cp web/{index.html,page.js,icon.svg} build/web/play.{js,wasm,data} "$page"
+cp -r "build/$native/assets"/{webData.bin,sounds,graphics} "$page/assets"
+rm -r "$page/assets/graphics/mobile"
+revision=$(cat "$page"/{index.html,page.js,icon.svg,play.*} | cksum | cut -d' ' -f1)
+sizes=$(cd "$page" && stat -c '"%n": %s' play.wasm play.data | paste -sd,)
+sed -i "s/@REVISION@/$revision/g; s/@SIZES@/{$sizes}/" "$page/index.html"
+find "$page" \( -name '*.html' -o -name '*.js' -o -name '*.svg' -o -name '*.wasm' -o -name '*.data' -o -name '*.xml' \) \
+  -exec gzip -9nk {} +
+
 if [ "${2:-}" = check ]; then
   [ -d web/node_modules/playwright-core ] || npm install --prefix web --silent
   node web/check.js "build/$native/serve"

@@ -1,4 +1,5 @@
-// Plays the page's first level in a browser without a window, and looks whether that is remembered:
+// Plays the page's first level in a browser without a window. The server goes away meanwhile, and still has to know
+// of the win later:
 //   node check.js SERVE [picture.png]    SERVE is the program that hands the page out
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
@@ -8,20 +9,30 @@ import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { chromium } from 'playwright-core';
 
-const site = join(dirname(fileURLToPath(import.meta.url)), '../build/web');
-const [, , serve, picture = join(site, 'page.png')] = process.argv;
+const site = join(dirname(fileURLToPath(import.meta.url)), '../build/page');
+const [, , serve, picture = join(site, '../page.png')] = process.argv;
 
 const players = mkdtempSync(join(tmpdir(), 'players-'));
-const server = spawn(serve, ['--port', '0', '--folder', players, '--page', site], { stdio: ['ignore', 'pipe', 'inherit'] });
+let server;
+async function startServer(port = '0') {
+  const options = ['--port', port, '--folder', players, '--page', site];
+  server = spawn(serve, options, { stdio: ['ignore', 'pipe', 'inherit'] });
+  return String((await once(server.stdout, 'data'))[0]).trim();
+}
+async function endServer() {
+  if (server.exitCode !== null || server.signalCode) return;
+  server.kill();
+  await once(server, 'exit');
+}
+
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
 try {
-  const address = String((await once(server.stdout, 'data'))[0]).trim();
-  await check(await browser.newPage({ viewport: { width: 800, height: 720 } }), address);
+  const address = await startServer();
+  await check(await browser.newPage({ viewport: { width: 1366, height: 768 } }), address);
   console.log('The page works.');
 } finally {
   await browser.close();
-  server.kill();
-  await once(server, 'exit');
+  await endServer();
   rmSync(players, { recursive: true });
 }
 
@@ -41,8 +52,13 @@ async function check(page, address) {
 
   for (const isFull of [true, false]) await switchScreen(page, isFull);
   await loseGraphics(page);
+  if (errors.length) throw new Error(`The page's console has errors:\n${errors.join('\n')}`);
+
+  await endServer();
   await playLevel(page);
   await page.screenshot({ path: picture });
+  await startServer(new URL(address).port);
+  errors.length = 0;  // it was missed
 
   await page.reload();
   const again = await until(page, (game) => game.completedLevel > 0, 'the won level is forgotten');
@@ -80,6 +96,8 @@ async function switchScreen(page, isFull) {
   await press(page, 'settingsButton');
   await press(page, 'fullScreenButton');
   await page.waitForFunction((isFull) => !!document.fullscreenElement === isFull, isFull);
+  const { nodes } = await until(page, (game) => game.playing);
+  if (nodes.okButton) throw new Error('the press that switches the screen presses a button there');
 }
 
 // Browsers take a page's graphics memory away when they need it. The game then fills it again: a screen without

@@ -1,53 +1,82 @@
-// What the page gives the game: its canvas, who plays, and the functions that a social network's page has for it.
+// What the page gives the game: its canvas, its program, who plays, and the functions that a social network's page has
+// for it.
 const canvas = document.getElementById('canvas');
 canvas.oncontextmenu = () => false;
 
 const message = document.getElementById('message');
-const tell = (text) => (message.textContent = text);
-message.onclick = () => tell('');
+const [text, button] = message.children;
+function tell(what, action = 'OK', act = () => (message.hidden = true)) {
+  text.textContent = what;
+  button.textContent = action;
+  button.onclick = act;
+  message.hidden = false;
+}
+const offerAgain = (what) => tell(what, 'Load again', () => location.reload());
 
-// 760 by 700, or as much as there is room for, in whole pixels.
+// As large as there is room for, in whole pixels.
 function fitFrame() {
-  const width = Math.floor(Math.min(760, innerWidth, (innerHeight * 760) / 700));
+  const width = Math.floor(Math.min(innerWidth, (innerHeight * 760) / 700));
   Object.assign(canvas.parentNode.style, { width: `${width}px`, height: `${Math.floor((width * 700) / 760)}px` });
 }
 addEventListener('resize', fitFrame);
 fitFrame();
 
-// The browser keeps its own keys, such as the one that loads the page anew.
-addEventListener('keydown', (event) => {
-  if (event.metaKey || (event.ctrlKey && !event.shiftKey) || /^F\d/.test(event.key)) event.stopImmediatePropagation();
-}, true);
+// The browser keeps its own keys.
+for (const type of ['keydown', 'keyup'])
+  addEventListener(type, (event) => {
+    const isBrowsers = /^(F\d+|Tab|Alt|AltGraph|Control|Meta)$/.test(event.key);
+    if (isBrowsers || event.altKey || event.ctrlKey || event.metaKey) event.stopImmediatePropagation();
+  }, true);
 
-window.Module = {
-  canvas,
-  arguments: ['--build', 'web'],
-  preRun: [() => {
-    addRunDependency('player');
-    openPage().then(() => removeRunDependency('player'), (error) => {
-      console.error(error);
-      tell("The game's server doesn't answer. Please load the page again a little later.");
-    });
-  }],
-  onAbort: onFailure,
-};
-
-function onFailure() {
-  if (Module.calledRun) tell('The game has stopped. Please load the page again: what you reached is kept.');
-  else tell("This browser can't run Mossquill: it needs WebAssembly with exceptions, and WebGL 2.");
+// Whatever may work a little later is tried again.
+async function insist(attempt) {
+  for (let pause = 1; ; pause *= 2) {
+    try {
+      return await attempt();
+    } catch (error) {
+      if (pause > 8) throw error;
+      console.warn(error);
+      await new Promise((later) => setTimeout(later, pause * 1000));
+    }
+  }
 }
-addEventListener('error', ({ error }) => error instanceof WebAssembly.RuntimeError && onFailure());
+
+const revision = new URL(import.meta.url).search;
+const sizes = JSON.parse(document.getElementById('sizes').textContent);
+const loaded = {};
+const sum = (numbers) => Object.values(numbers).reduce((all, number) => all + number, 0);
+
+async function load(name) {
+  const reply = await fetch(name + revision);
+  if (!reply.ok) throw new Error(`${name}: the server answered ${reply.status}`);
+  const bytes = new Uint8Array(sizes[name]);
+  loaded[name] = 0;
+  for (const reader = reply.body.getReader(); ; ) {
+    const { done, value } = await reader.read();
+    if (done) break;
+    bytes.set(value, loaded[name]);
+    loaded[name] += value.length;
+    document.getElementById('progress').value = (sum(loaded) / sum(sizes)) * 0.9;  // then the first pictures
+  }
+  if (loaded[name] !== bytes.length) throw new Error(`${name}: it isn't all there`);
+  return bytes.buffer;
+}
+
+const run = () => new Promise((done, failed) => {
+  const script = document.createElement('script');
+  document.body.append(Object.assign(script, { src: 'play.js' + revision, onload: done, onerror: failed }));
+});
 
 // The server knows a player by what it gave this browser at the first visit. Its answer is what the game is started
-// with, after the page's own parameters: ?level=7 is --level 7.
+// with; where it is there for trials, the page's own parameters come first: ?level=7 is --level 7.
 async function openPage() {
-  const visitor = { ...readVisitor(), origin: location.origin };
+  const visitor = { ...readVisitor(), origin: new URL('.', location.href).href.slice(0, -1) };
   const reply = await fetch('openPage', { method: 'POST', body: new URLSearchParams(visitor) });
   if (!reply.ok) throw new Error(`openPage: the server answered ${reply.status}`);
   const parameters = await reply.json();
   keepVisitor(parameters);
-  for (const [name, value] of [...new URLSearchParams(location.search), ...Object.entries(parameters)])
-    Module.arguments.push('--' + name, value);
+  const own = parameters.isTrial === 'true' ? new URLSearchParams(location.search) : [];
+  return [...own, ...Object.entries(parameters)].flatMap(([name, value]) => ['--' + name, value]);
 }
 
 // Some browsers keep nothing, and some refuse even the question.
@@ -67,6 +96,12 @@ function keepVisitor({ fbid, accessToken }) {
   }
 }
 
+function onFailure() {
+  if (window.Module?.calledRun) offerAgain('The game has stopped. What you reached is kept.');
+  else tell("This browser can't run Mossquill: it needs WebAssembly with exceptions, and WebGL 2.");
+}
+addEventListener('error', ({ error }) => error instanceof WebAssembly.RuntimeError && onFailure());
+
 // In this page nobody has friends, and who likes the game likes it at once.
 const answers = {
   getGrantedPermissions: ['permissionsCallback', ''],
@@ -77,6 +112,23 @@ const answers = {
 };
 for (const [name, [callback, value]] of Object.entries(answers)) window[name] = () => Module[callback]?.(value);
 for (const name of ['Zrn_invite_js', 'Zrn_send_gifts_js']) window[name] = () => {};
+window.hideCover = () => (document.getElementById('cover').hidden = true);
+
+async function start() {
+  const [program, data, parameters] = await Promise.all(
+    [() => load('play.wasm'), () => load('play.data'), openPage].map(insist));
+  window.Module = {
+    canvas,
+    arguments: ['--build', 'web', ...parameters],
+    wasmBinary: program,
+    getPreloadedPackage: () => data,
+    onAbort: onFailure,
+  };
+  await insist(run);
+}
 
 if (!window.WebAssembly || !document.createElement('canvas').getContext('webgl2')) onFailure();
-else document.body.append(Object.assign(document.createElement('script'), { src: 'play.js' }));
+else start().catch((error) => {
+  console.error(error);
+  offerAgain("The game's server doesn't answer. Please try again a little later.");
+});

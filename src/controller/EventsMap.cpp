@@ -5,10 +5,12 @@
 #include "core/events/ServiceErrorEvent.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/ScreensManager.h"
+#include "core/service/ServerQueue.h"
 #include "events/Openings.h"
 #include "model/GameModel.h"
 #include "platform/Machine.h"
 #include "platform/base/Log.h"
+#include "util/Callback.h"
 #include "util/PEUtil.h"
 #include "view/alerts/AwardCoinAlert.h"
 #include "view/alerts/ExitGameAlert.h"
@@ -150,9 +152,11 @@ void EventsMap::onChangeScreen(const ScreenEvent& event) {
 
 void EventsMap::onPopScreen(const ScreenEvent& event) { Context::screensManager().pop(event.fading); }
 
+// Whoever has read it tries again: the calls still wait.
 void EventsMap::onServiceRetryError() {
-  _dispatcher.send(OpenAlertEvent::SERVER_ERROR_ALERT,
-                   {.initObj = with(ServerError{"alert_serverError_service"})});
+  ServerError error{.error = "alert_serverError_service",
+                    .callback = Callback::of({*this, [] { Context::serverQueue().executeCalls(); }})};
+  _dispatcher.send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = with(error)});
 }
 
 void EventsMap::onOpenAlert(const OpenAlertEvent& event, const Signal& signal) {

@@ -12,6 +12,7 @@
 #include "platform/animation/MovieClip.h"
 #include "platform/assets/Atlas.h"
 #include "platform/base/Log.h"
+#include "platform/device/Page.h"
 
 using namespace core;
 using namespace platform;
@@ -122,9 +123,14 @@ void GameBase::onStart() {
   _preloadingNeeded = false;
   if (_preloading) _preloading->dispose();
   _preloading = nullptr;
+  if (machine().page) machine().page->call("hideCover", {});  // the page's own picture until now
 }
 
-void GameBase::exit() { machine().window->close(); }
+// A page can't end: it begins again.
+void GameBase::exit() {
+  if (machine().page) return machine().page->call("location.reload", {});
+  machine().window->close();
+}
 
 void GameBase::onError(const ErrorEvent& event) {
   event.report = !SetupMap::IS_PRODUCTION;

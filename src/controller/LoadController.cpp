@@ -157,6 +157,14 @@ void LoadController::giveControls() {
   if (Context::isMobile()) {
     SetupMap::FIRST_RUN = Context::userModel().getMaxCompletedLevel() == 0;
     if (SetupMap::FIRST_RUN) SetupMap::DEAL_ALLOWED = false;
+  } else if (SetupMap::FIRST_RUN && Context::userModel().getMaxCompletedLevel() > 0) {
+    // The server has heard only now what he reached: he needs more pictures than a first level does.
+    SetupMap::FIRST_RUN = false;
+    Context::loadController().loadAssetsInBackground();
+    AssetsManager& assets = Context::assetsManager();
+    return assets.loadQueue({assets, [](double ratio) {
+                               if (ratio == 1) giveControls();
+                             }});
   }
   bool goesOn = Context::isFBConnected() || !Context::isOnline() ||
                 AppleSignInManager::instance().isAppleAuthenticated();

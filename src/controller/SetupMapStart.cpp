@@ -29,7 +29,7 @@
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
-#include "platform/assets/Fetch.h"
+#include "platform/assets/FileBytes.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
@@ -67,7 +67,6 @@ void SetupMap::made() {
   Context::registerCallsMap(isMobile ? make<MobileCallsMap>() : make<CallsMap>());
   Context::assetsManager().on<&SetupMap::onTexturesRestored>(AssetsManager::TEXTURES_RESTORED, *this);
   if (!isMobile) Context::assetsManager().numConnections = 6;
-  repeatsOfDownloads = isMobile ? 0 : 4;
   MOBILE_SIMULATOR_TESTING = DisplayUtil::getPlatform() == DisplayUtil::OTHER_SYSTEM;
   SKIP_MAC_SENDING = DisplayUtil::getPlatform() == DisplayUtil::IOS_SYSTEM;
 

@@ -112,6 +112,19 @@ TEST_F(PageStartTest, APageGoesOnWhereItWas) {
   EXPECT_EQ(account(), before);
 }
 
+TEST_F(PageStartTest, AWinOutlivesAServerThatIsAway) {
+  start();
+  waitFor("gameScreen");
+  trouble.kind = Kind::off;
+  win(1);
+  seconds(20);
+  trouble.kind = Kind::none;
+  openPage();
+  start();
+  waitFor("mapScreen");
+  EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1);
+}
+
 // The server is in trouble while the game starts, while the player plays, and while it starts again.
 class TroubleTest : public StartTest, public testing::WithParamInterface<Kind> {};
 

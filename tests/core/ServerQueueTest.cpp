@@ -146,12 +146,24 @@ TEST_F(ServerQueueTest, KeepsTheCallsOfEachAccountApart) {
   for (const auto& [user, data] : users.entries()) EXPECT_EQ(data["callsQueue"].size(), 0u) << user;
 }
 
-TEST_F(ServerQueueTest, MayForgetWhatAnEarlierRunHasLeft) {
+TEST_F(ServerQueueTest, InThePageItBelongsToWhoeverSpeaksToTheServer) {
+  auto open = [&](const char* user) {
+    RemoteService::USERNAME = user;
+    queue = make<ServerQueue>(
+        storage, [] { return offline; }, false);
+  };
   offline = true;
+  open("anna");
   enqueue("a");
-  auto isOffline = [] { return offline; };
-  EXPECT_TRUE(make<ServerQueue>(storage, isOffline)->hasCallsInQueue());
-  EXPECT_FALSE(make<ServerQueue>(storage, isOffline, true)->hasCallsInQueue());
+  offline = false;
+  answer({good, good});
+  open("ben");
+  queue->loadCallsFromDisk({});
+  EXPECT_FALSE(queue->hasCallsInQueue());
+  EXPECT_EQ(sent(), "");
+  open("anna");
+  queue->loadCallsFromDisk({});
+  EXPECT_EQ(sent(), "a@anna");
 }
 
 TEST(LongQueue, IsWrittenInPartsAndReadBackWhole) {

@@ -85,11 +85,12 @@ TEST_F(AssetStoreTest, FillsItsTexturesAgainAfterALostContext) {
 TEST_F(AssetStoreTest, NoFrameWaitsForALargeTexture) {
   folder.add("/large.tex", std::string_view("PTX1\1\0\0\0\0\x10\0\0\0\x10\0\0", 16));
   std::filesystem::resize_file(folder.path + "/large.tex", 16 + 4096 * 4096);
+  window.frameRate = 60;
   store->enqueue(folder.path + "/large.tex");
   store->loadQueue({});
   for (int before = 0; renderer.filled < 4096; before = renderer.filled) {
     frames(1);
-    EXPECT_LE(renderer.filled - before, 4000);
+    EXPECT_LE(renderer.filled - before, 2048);
   }
   EXPECT_TRUE(store->getTexture("large"));
 }

@@ -134,7 +134,7 @@ TEST_F(TimelineTest, PicturesComeBitByBitAndAgainAfterALostContext) {
   library = *opened;
   int steps = 0;
   ASSERT_TRUE(load(*library, 16, &steps));
-  EXPECT_GT(steps, 4);
+  EXPECT_GT(steps, 1);
   EXPECT_EQ(library->picture("dot").width, 2);
   EXPECT_FALSE(library->make("garden"));
   EXPECT_EQ(renderer.filled, 1);

@@ -73,10 +73,11 @@ TEST_F(AlertsTest, AnErrorMayBeTriedAgain) {
   EXPECT_EQ(tries, 1) << "at once";
 }
 
-TEST_F(AlertsOnPage, AFatalErrorHasNoWayOut) {
+TEST_F(AlertsOnPage, AFatalErrorOffersToTryAgain) {
   open(OpenAlertEvent::SERVER_ERROR_ALERT, error("fatalError"));
   EXPECT_EQ(opened(), 1);
-  EXPECT_FALSE(root().find("okButton"));
+  choose("okButton");
+  EXPECT_EQ(opened(), 0);
 }
 
 TEST_F(AlertsTest, AShuffleCostsWhatItSays) {

@@ -97,7 +97,7 @@ void bakeConfig(const Path& pack, const Path& out, Report& report) {
   auto config = text ? platform::parseJson(*text) : platform::Error{text.error()};
   if (!config) return report.fault("config.json: " + config.error());
   auto revision = [&](const Path& files, std::string_view ending) {
-    std::filesystem::file_time_type newest{};
+    auto newest = std::filesystem::file_time_type::min();
     for (const Path& file : filesBelow(out / files, ending))
       newest = std::max(newest, std::filesystem::last_write_time(file));
     auto time = std::chrono::file_clock::to_sys(newest).time_since_epoch();

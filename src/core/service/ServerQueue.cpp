@@ -16,7 +16,6 @@ namespace core {
 void ServerQueue::made() {
   Owner::made();
   _run = md5(_storage.deviceId()).substr(0, 8) + "-" + std::to_string(machine().clock.sinceEpoch());
-  if (_startsEmpty) _storage.userData().set("callsQueue", Value::list());
 }
 
 void ServerQueue::onDispose() {
@@ -24,12 +23,18 @@ void ServerQueue::onDispose() {
   if (_service) _service->dispose();
 }
 
-// The active user's stored list is the queue itself. What was queued before anybody was known belongs to the
-// first who is.
+// The player's stored list is the queue itself. What was queued before anybody was known belongs to the first
+// who is.
 Value ServerQueue::calls() {
   Value user = _storage.userData();
+  if (!_hasAccounts) {
+    Value users = _storage.data()["users"];
+    if (!users[RemoteService::USERNAME].isMap()) users.set(RemoteService::USERNAME, Value::map());
+    user = users[RemoteService::USERNAME];
+  }
   if (!user["callsQueue"].isList()) user.set("callsQueue", Value::list());
   Value calls = user["callsQueue"];
+  if (!_hasAccounts) return calls;
   Value nobodys = _storage.data()["users"][StorageManager::UNIDENTIFIED_ACCOUNT]["callsQueue"];
   if (nobodys.isList() && !nobodys.same(calls)) {
     for (const Value& call : nobodys.items()) calls.push(call);
@@ -40,6 +45,7 @@ Value ServerQueue::calls() {
 
 // Between a login and the server's welcome, remote calls still carry the name of the user before.
 bool ServerQueue::speaksForUser() {
+  if (!_hasAccounts) return true;
   std::string user = _storage.activeUser();
   return user == StorageManager::UNIDENTIFIED_ACCOUNT || user == RemoteService::USERNAME;
 }

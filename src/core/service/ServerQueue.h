@@ -21,9 +21,10 @@ class ServerQueue : public platform::Owner {
   inline static bool SHOW_CALL_FAILED_ERROR = false;
   static constexpr double RETRY_DELAYS[] = {0, 1, 1, 2, 3, 5, 10};  // seconds, by the number of the retry
 
-  // Nothing is sent while `isDisabled` says so. `startsEmpty` forgets what an earlier run has left.
-  ServerQueue(StorageManager& storage, bool (*isDisabled)(), bool startsEmpty = false)
-      : _storage(storage), _isDisabled(isDisabled), _startsEmpty(startsEmpty) {}
+  // Nothing is sent while `isDisabled` says so. Without `hasAccounts`, as in the page, the storage never
+  // learns who plays: the queue is kept for the one who speaks to the server.
+  ServerQueue(StorageManager& storage, bool (*isDisabled)(), bool hasAccounts = true)
+      : _storage(storage), _isDisabled(isDisabled), _hasAccounts(hasAccounts) {}
 
   // While one exists, changes are neither saved nor sent; then all of them are at once. A program that is
   // killed keeps all of them or none.
@@ -76,7 +77,7 @@ class ServerQueue : public platform::Owner {
 
   StorageManager& _storage;
   bool (*_isDisabled)();
-  bool _startsEmpty;
+  bool _hasAccounts;
   std::shared_ptr<RemoteService> _service;
   platform::Value _batch;  // the latest one sent
   bool _isSending = false, _together = false;

@@ -9,7 +9,8 @@
 // clang-format off
 EM_JS(void, sendPageRequest, (int id, const char* method, const char* address, const char* type, const void* body,
                               int size, double timeLimit, double most), {
-  const request = new XMLHttpRequest();
+  const request = new XMLHttpRequest(), place = UTF8ToString(address);
+  const downloads = Module.downloads = Module.downloads || {};
   let over = false;
   const finish = (status) => {
     if (over) return;
@@ -21,9 +22,12 @@ EM_JS(void, sendPageRequest, (int id, const char* method, const char* address, c
   };
   request.onload = () => finish(request.status);
   request.onerror = request.ontimeout = request.onabort = () => finish(0);
-  request.onprogress = (event) => { if (event.loaded > most) request.abort(); };
+  request.onprogress = (event) => {
+    if (event.loaded > most) request.abort();
+    else if (event.lengthComputable) downloads[place] = {loaded : event.loaded, total : event.total};
+  };
   try {
-    request.open(UTF8ToString(method), UTF8ToString(address));
+    request.open(UTF8ToString(method), place);
     request.responseType = "arraybuffer";
     request.timeout = timeLimit * 1000;
     if (type) request.setRequestHeader("Content-Type", UTF8ToString(type));
