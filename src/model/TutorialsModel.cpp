@@ -14,7 +14,6 @@
 #include "model/GameModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
-#include "view/panels/TutorialPanel.h"
 
 using namespace platform;
 using core::ArrayUtil;
@@ -94,23 +93,6 @@ void TutorialsModel::onTrigger(const TutorialEvent& event) {
   if (next != _tutorials.end()) showTutorial(TutorialPtr(*next));
 }
 
-void TutorialsModel::showTutorial(const TutorialPtr& tutorial, bool playSound) {
-  if (_currentTutorial) return;
-  onTutorialStart(*tutorial);
-  if (tutorial->id != "level1_complete") {  // which only shows an arrow on the map
-    _currentTutorial = tutorial;
-    _tutorialPanel = Context::popUpManager().createPanel<TutorialPanel>(
-        {.transition = {PopUpManager::PANEL_FADE},
-         .initObj = core::ObjectUtil::cloneObject(give(*tutorial)),  // the places in it change
-         .centerOnScreen = false,
-         .lockBackground = false,
-         .sounds = core::PanelOptions::Sounds{playSound ? "tutorialPanel" : "", ""}});
-    if (_tutorialPanel) _tutorialPanel->on<&TutorialsModel::onPanelGone>(core::PanelEvent::ON_REMOVE, *this);
-    Context::gameModel().pauseGame(false);
-  }
-  tutorial->viewed = true;
-}
-
 // Asked for by the lesson itself, or by the game when the player does something. Nobody could do anything
 // while one waits for a touch: what the game tells then comes from pieces that still fall.
 void TutorialsModel::hideTutorial(const TutorialEvent& event) {
@@ -155,10 +137,6 @@ bool TutorialsModel::checkThatTutorialViewed(std::string_view trigger, const Val
 
 bool TutorialsModel::isTutorialDisplayed(std::string_view id) const {
   return _currentTutorial && (id.empty() || id == _currentTutorial->id);
-}
-
-bool TutorialsModel::isLocationPermitted(double x, double y) const {
-  return _tutorialPanel && _tutorialPanel->isInBubble({x, y});
 }
 
 bool TutorialsModel::isBoosterTutorial(int levelNo) {

@@ -15,10 +15,8 @@
 
 namespace game {
 
-class TutorialPanel;
-
-// Lessons: which one starts when, what it changes in the game while it lasts (TutorialsModelActions.cpp), and
-// where its bubbles and its arrow stand (TutorialsModelGeometry.cpp). Each comes once a run, one at a time.
+// Lessons: which one starts when, what it changes in the game while it lasts (TutorialsModelActions.cpp in
+// controller/, as that meets all views), and where its bubbles and its arrow stand (beside it). Each comes once a run, one at a time.
 class TutorialsModel : public platform::Owner {
  public:
   using Value = platform::Value;
@@ -75,7 +73,7 @@ class TutorialsModel : public platform::Owner {
 
   std::vector<TutorialPtr> _tutorials;
   TutorialPtr _currentTutorial;
-  std::shared_ptr<TutorialPanel> _tutorialPanel;
+  std::shared_ptr<core::Panel> _tutorialPanel;
   std::map<std::string, Origin> _origins;
 };
 

@@ -58,7 +58,7 @@ bool isPlayed(int color) {
 
 void IBoosterView::made() {
   Container::made();
-  name = "animal" + std::to_string(color);
+  name = "animal" + std::to_string(charge.color);
   _support = add(make<Image>(Context::assetsManager().getTexture("ibStump")));
   LayoutManager::apply(*_support, "IncidentalBoosterItem.support");
   if (charge.enabled) {

@@ -10,7 +10,7 @@
 #include "events/TutorialEvent.h"
 #include "platform/Machine.h"
 #include "view/components/BoosterToolTip.h"
-#include "view/components/TallStage.h"
+#include "util/TallStage.h"
 
 using namespace platform;
 using core::AlignUtil;

@@ -12,12 +12,11 @@
 #include "model/LevelsModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
-#include "view/components/TallStage.h"
+#include "util/TallStage.h"
 #include "view/game/BoardBottomLayer.h"
 #include "view/game/BoardTopLayer.h"
 #include "view/game/Frame.h"
 #include "view/game/FxLayer.h"
-#include "view/game/HelperHint.h"
 #include "view/game/JellyLayer.h"
 #include "view/game/LevelIntro.h"
 #include "view/game/systems/BoardUtils.h"
@@ -96,12 +95,10 @@ void Game::made() {
   root.on<&Game::onTScoreShow>(ScoreEvent::TSCORE_UPDATE_SHOW, *this);
   if (!Context::isMobile()) return;
   root.on<&Game::onResize>(core::ScreenEvent::RESIZE, *this);
-  _helperHint = make<HelperHint>();
 }
 
 void Game::onDispose() {
   Context::tutorialsModel().unregisterOrigin("board");
-  disposeView(_helperHint);
   removeBoard();
   if (FxLayer::inst) FxLayer::inst->dispose();
   Container::onDispose();
@@ -148,7 +145,6 @@ void Game::placeBoard() {
 void Game::onResize() {
   if (_intro) _intro->complete();
   placeBoard();
-  _helperHint->boardMoved();
 }
 
 void Game::playIntro(Call<> callback) {

@@ -10,7 +10,6 @@ class Board;
 class BoardBottomLayer;
 class BoardTopLayer;
 class Frame;
-class HelperHint;
 class JellyLayer;
 class LevelIntro;
 
@@ -51,7 +50,6 @@ class Game : public platform::Container {
 
   std::shared_ptr<platform::Container> _container;
   std::shared_ptr<LevelIntro> _intro;
-  std::shared_ptr<HelperHint> _helperHint;  // on phones
   std::shared_ptr<Frame> _frame;
   std::shared_ptr<Board> _board;
   std::shared_ptr<BoardBottomLayer> _bottomLayer;

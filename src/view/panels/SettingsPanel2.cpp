@@ -21,7 +21,7 @@
 #include "platform/Machine.h"
 #include "util/Pivot.h"
 #include "view/components/Parts.h"
-#include "view/components/TallStage.h"
+#include "util/TallStage.h"
 
 using namespace core;
 using namespace platform;

@@ -33,7 +33,8 @@
 #include "view/bars/TotalScoreBar.h"
 #include "view/components/Background.h"
 #include "view/components/RigReadouts.h"
-#include "view/components/TallStage.h"
+#include "util/TallStage.h"
+#include "view/components/HelperHint.h"
 #include "view/game/Board.h"
 #include "view/game/FxLayer.h"
 #include "view/game/Game.h"
@@ -132,6 +133,7 @@ void GameScreen::createChildren() {
   if (ENABLE_LIVES) addBar(make<LivesBar>(), "livesBar");
   if (ENABLE_EXPERIENCE) addBar(make<ExperienceBar>(), "experienceBar");
   if (ENABLE_TOTAL_SCORE) addBar(make<TotalScoreBar>(), "totalScoreBar");
+  if (Context::isMobile()) _helperHint = make<HelperHint>();
   _settingsPanel = add(make<SettingsPanel2>());
   _settingsPanel->init();
   if (SetupMap::ALLOW_TQA) addWinButton();
@@ -154,6 +156,7 @@ void GameScreen::addBar(const std::shared_ptr<Node>& bar, const char* place) {
 void GameScreen::removeChildren() {
   if (!created) return;
   onEndGame();
+  disposeView(_helperHint);
   removeAll(true);
   _background = nullptr, _game = nullptr, _playerBars.clear();
   _settingsPanel = nullptr, _iboostersBar = nullptr;
@@ -205,6 +208,7 @@ void GameScreen::onEndGame() {
 
 void GameScreen::onResize() {
   for (const auto& bar : _playerBars) LayoutManager::position(*bar, "GameScreen." + bar->name);
+  if (_helperHint) _helperHint->boardMoved();
   if (_iboostersRise) _iboostersRise->kill();  // to its old place
   double bottom = AlignUtil::STAGE_HEIGHT - (Context::isMobile() ? TallStage::margin() : 0);
   bool isTall = Context::isMobile() && TallStage::is();

@@ -11,6 +11,7 @@ namespace game {
 class Background;
 class Game;
 class Gem;
+class HelperHint;
 class IBoostersBar;
 class RigReadouts;
 class SettingsPanel2;
@@ -77,6 +78,7 @@ class GameScreen : public core::Screen {
   std::shared_ptr<TournamentLevel> _duelLevel;          // while it is looked for
   std::vector<std::shared_ptr<platform::Owner>> _bars;  // of the level, or of both sides of a duel
   std::shared_ptr<IBoostersBar> _iboostersBar;
+  std::shared_ptr<HelperHint> _helperHint;  // on phones
   std::shared_ptr<platform::Tween> _iboostersRise;
   std::shared_ptr<platform::TextField> _txtLevel;
   std::shared_ptr<RigReadouts> _readouts;

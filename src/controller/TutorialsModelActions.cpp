@@ -5,8 +5,10 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "core/managers/LayoutManager.h"
+#include "core/managers/PopUpManager.h"
 #include "core/ui/TouchSheet.h"
 #include "core/utils/ArrayUtil.h"
+#include "core/utils/ObjectUtil.h"
 #include "events/GameEvent.h"
 #include "events/MapEvent.h"
 #include "model/GameModel.h"
@@ -15,11 +17,13 @@
 #include "model/TutorialsModel.h"
 #include "platform/Machine.h"
 #include "platform/extensions/Extensions.h"
-#include "view/bars/IBoostersBar.h"
 #include "view/components/BoostersSelector.h"
+#include "view/game/AnimalCharges.h"
+#include "view/game/Board.h"
 #include "view/game/elements/Mole.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/ObstaclesSystem.h"
+#include "view/panels/TutorialPanel.h"
 
 using namespace platform;
 
@@ -39,7 +43,7 @@ void say(TutorialVO& tutorial, int number) {
 }
 
 void charge(int color, int value) {
-  if (IBoostersBar::inst) IBoostersBar::inst->forceChargeAnimal(color, value);
+  if (BoardUtils::instance) BoardUtils::instance->getBoard().animalCharges->charge(color, value);
 }
 
 template <class Gems>
@@ -202,5 +206,27 @@ void TutorialsModel::onTutorialEnd(const TutorialVO& tutorial) {
   auto end = std::ranges::find(ENDS, tutorial.id, &End::id);
   if (end != std::end(ENDS)) end->run();
 }
+
+void TutorialsModel::showTutorial(const TutorialPtr& tutorial, bool playSound) {
+  if (_currentTutorial) return;
+  onTutorialStart(*tutorial);
+  if (tutorial->id != "level1_complete") {  // which only shows an arrow on the map
+    _currentTutorial = tutorial;
+    _tutorialPanel = Context::popUpManager().createPanel<TutorialPanel>(
+        {.transition = {core::PopUpManager::PANEL_FADE},
+         .initObj = core::ObjectUtil::cloneObject(give(*tutorial)),  // the places in it change
+         .centerOnScreen = false,
+         .lockBackground = false,
+         .sounds = core::PanelOptions::Sounds{playSound ? "tutorialPanel" : "", ""}});
+    if (_tutorialPanel) _tutorialPanel->on<&TutorialsModel::onPanelGone>(core::PanelEvent::ON_REMOVE, *this);
+    Context::gameModel().pauseGame(false);
+  }
+  tutorial->viewed = true;
+}
+
+bool TutorialsModel::isLocationPermitted(double x, double y) const {
+  return _tutorialPanel && static_cast<TutorialPanel&>(*_tutorialPanel).isInBubble({x, y});
+}
+
 
 }  // namespace game

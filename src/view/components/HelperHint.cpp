@@ -1,4 +1,4 @@
-#include "view/game/HelperHint.h"
+#include "view/components/HelperHint.h"
 
 #include "controller/Context.h"
 #include "core/managers/PopUpManager.h"
