@@ -8,6 +8,7 @@
 #include "core/events/ScreenEvent.h"
 #include "core/managers/PopUpManager.h"
 #include "model/GameModel.h"
+#include "model/TutorialsModel.h"
 #include "tests/support/StartWorld.h"
 
 // The whole game, with its pictures, and a player who has come far.
@@ -22,6 +23,7 @@ class LevelOnScreen : public StartWorld {
     userData.set("levelStars", passed);
     start();
     seconds(2);
+    game::Context::tutorialsModel().loadTutorials({});  // they would take the touches
   }
   void open(int level, const std::vector<std::string>& boosters = {}) {
     openScreen(Value::map({{"level", level}, {"boosters", platform::give(boosters)}}));
