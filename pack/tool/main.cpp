@@ -6,6 +6,7 @@
 
 #include "pack/tool/art/Art.h"
 #include "pack/tool/data/GameData.h"
+#include "pack/tool/data/TextFit.h"
 #include "pack/tool/sound/Sounds.h"
 
 namespace game {
@@ -16,6 +17,7 @@ constexpr const char* usage = R"(Bakes the default pack. Run it anywhere inside 
   pack bake OUT [ATLAS ...]          everything that changed; the atlases named here must be complete
   pack sheet ATLAS OUT.png [PART]    the atlas's pictures on one sheet, or those with PART in their names
   pack missing [ATLAS]               the names of what nobody made yet
+  pack tight                         the texts that are too long for their places, in all languages
 )";
 
 // The nearest folder around this one that holds the pack's sources.
@@ -51,8 +53,12 @@ int main(const std::vector<std::string>& words) {
     std::fputs("pack: run me inside the project\n", stderr);
     return 2;
   }
-  waitForOthers(project / "build/pack");
   Report report;
+  if (word(0) == "tight") {
+    std::fputs(listTight(project, report).c_str(), stdout);
+    return report.finish();
+  }
+  waitForOthers(project / "build/pack");
   Art art(project / "pack", project / "build/pack", report);
   if (word(0) == "bake" && words.size() >= 2) {
     return bake(project / "pack", art, word(1), {words.begin() + 2, words.end()}, report);

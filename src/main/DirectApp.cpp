@@ -36,6 +36,7 @@ void DirectApp::onUserLoaded() {
 void DirectApp::openScreen() {
   Context::screensManager().registerScreen("widgets", make<Widgets>());
   const Value& options = nativeStage.launchParameters();
+  if (options.has("locale")) Context::userModel().setLocale(options["locale"].text());
   for (int i = 0, passed = core::ObjectUtil::toInt(options["passed"]); i < passed; ++i)
     Context::userModel().user()->levelStars[i] = 3 - i % 3;
   int number = core::ObjectUtil::toInt(options["level"], 1);

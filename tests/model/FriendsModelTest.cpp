@@ -56,6 +56,15 @@ TEST_F(FriendsModelTest, KnowsWhoIsWhere) {
   EXPECT_EQ(names(friends.invitedFriends()), "Di ");
 }
 
+TEST_F(FriendsModelTest, NamesAreMadeOfLettersThatTheGameHas) {
+  for (auto [name, shown] : {std::pair("Łucja Ωmega Жук Nguyễn Ơ", "Łucja Ωmega Жук Nguyen O"),
+                             {"李 Li ❤", "Li "},
+                             {"李小龙", "owl_animalname"},
+                             {"(محمد)", "owl_animalname"},
+                             {"", ""}})
+    EXPECT_EQ(FriendVO(Value::map({{"username", name}})).username, shown);
+}
+
 TEST_F(FriendsModelTest, EachGetsALifeNowAndThen) {
   Context::registerConfig(Value::map({{"SEND_LIFE_COOLDOWN", 12}}));
   auto sent = Heard<UserEvent>::on(UserEvent::FRIENDS_LIVES_SENT);

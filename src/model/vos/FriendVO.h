@@ -3,6 +3,7 @@
 #include <string>
 
 #include "model/vos/UserVO.h"
+#include "util/ReadableName.h"
 
 namespace game {
 
@@ -17,6 +18,7 @@ class FriendVO : public core::GenericVO {
 
   explicit FriendVO(const Value& obj = {}) {
     fromObject(obj);
+    username = readableName(username);
     UserVO results(obj);
     highScores = results.highScores, levelStars = results.levelStars;
   }

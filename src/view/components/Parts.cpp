@@ -117,8 +117,8 @@ std::shared_ptr<ScrollArea> Parts::list(const std::string& place) const {
 }
 
 void Parts::tip(Node& part, std::string_view key, const core::ToolTipOptions& options) {
-  if (!Context::isMobile())
-    Context::popUpManager().assignToolTip(Context::langManager().getLang(key), part, options);
+  auto text = [key = std::string(key)] { return Context::langManager().getLang(key); };
+  if (!Context::isMobile()) Context::popUpManager().assignToolTip({part, text}, part, options);
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/PopUpManager.h"
+#include "util/ReadableName.h"
 #include "view/components/Parts.h"
 
 using namespace platform;
@@ -19,7 +20,7 @@ void TournamentRankItem::made() {
   if (_row.isCurrentUser) parts.frame("active", "panels/listItemActive");
   assets.loadPhoto(core::AssetsManager::getFBPhotoPathFromVO(user), parts.picture("picture", "anonymous"));
   parts.text("txtPlace", std::to_string(_row.place));
-  parts.text("txtName", user.userName);
+  parts.text("txtName", readableName(user.userName));
   parts.picture("cup", "tourney/goldCup");
   parts.text("txtWins", std::to_string(user.wins));
   if (std::string flag = "countries/" + user.country; assets.hasTexture(flag)) parts.picture("flag", flag);

@@ -52,9 +52,9 @@ void SettingsPanel2::createChildren() {
   _style = inGame ? "SettingsPanelGame" : "SettingsPanel";
   if (inGame) _exit = addButton("exitButton", "exitButton", &Self::onExit);
   if (!inGame) addButton("contactButton", "contactButton", &Self::onContact);
-  auto privacy = addButton("privacyButton", "privacyButton", &Self::onPrivacy);
-  privacy->labelStyle(Button::UP_STATE, LayoutManager::askStyle(_style + ".privacyButton.label"));
-  privacy->label(Context::langManager().getLang("pp_button"));
+  _privacy = addButton("privacyButton", "privacyButton", &Self::onPrivacy);
+  _privacy->labelStyle(Button::UP_STATE, LayoutManager::askStyle(_style + ".privacyButton.label"));
+  _privacy->label(Context::langManager().getLang("pp_button"));
   _sound = addButton("soundButton", "soundOffButton", &Self::onSound, "soundOnButton");
   _music = addButton("musicButton", "musicOffButton", &Self::onMusic, "musicOnButton");
   Parts::tip(*_sound, "tooltip_sound");
@@ -145,6 +145,7 @@ void SettingsPanel2::refresh() {
 
 void SettingsPanel2::onLocaleChange() {
   if (_flag) _flag->region(flagOf(Context::langManager().locale()));
+  _privacy->label(Context::langManager().getLang("pp_button"));
   fold();
 }
 

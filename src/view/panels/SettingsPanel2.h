@@ -52,7 +52,7 @@ class SettingsPanel2 : public core::Panel {
   void onLogout();
 
   std::string _style;  // the layout's
-  std::shared_ptr<Button> _toggle, _exit, _sound, _music, _fullScreen, _logout;
+  std::shared_ptr<Button> _toggle, _exit, _privacy, _sound, _music, _fullScreen, _logout;
   std::shared_ptr<platform::Image> _flag;
   std::vector<Option> _fan;  // in the order in which they fly
   std::shared_ptr<platform::TextField> _txtVersion;

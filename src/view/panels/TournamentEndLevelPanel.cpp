@@ -16,6 +16,7 @@
 #include "platform/animation/MovieClip.h"
 #include "util/Spin.h"
 #include "view/components/Fireworks.h"
+#include "util/ReadableName.h"
 #include "view/components/Parts.h"
 
 using namespace platform;
@@ -40,7 +41,7 @@ void TournamentEndLevelPanel::createChildren() {
   if (_isWon) addGlare();
   parts.picture("avatarFrame", "panels/photoFrame");
   Context::assetsManager().loadPhoto(user.photoPath(), parts.picture("picture", "anonymous"));
-  parts.text("txtName", user.username());
+  parts.text("txtName", readableName(user.username()));
   parts.text("txtTitle", lang.getLang(_isWon ? "you_win" : "you_lost"));
   parts.picture("puff1", "panels/passedFriendPuff1");
   parts.picture("puff2", "panels/passedFriendPuff2");

@@ -259,7 +259,7 @@ void StartScreen::onUserLogout() {
 
 void StartScreen::onLocaleChange() {
   if (_startGameButton) _startGameButton->label(Context::langManager().getLang("button_missOut"));
-  if (_facebookButton) _facebookButton->label(Context::langManager().getLang("button_play"));
+  if (_facebookButton) _facebookButton->label(Context::langManager().getLang("button_connect_facebook"));
 }
 
 }  // namespace game
