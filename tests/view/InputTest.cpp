@@ -2,7 +2,6 @@
 #include "events/HelperEvent.h"
 #include "model/GameModel.h"
 #include "tests/support/GameWorld.h"
-#include "tests/support/LevelPlayer.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/systems/InputSystem.h"
 
@@ -121,12 +120,11 @@ TEST_F(InputTest, SwappedPiecesKeepTheirSlotsOnTheWay) {
 
 TEST_F(InputTest, ASwipeThatComesALittleEarlyCountsWhenTheBoardOpens) {
   Value goal = Value::map({{"taskType", "collectCrates"}, {"amount", 1}});
-  play({.board = BOARD,
+  play({.board = "1 2 3 4 5,2 1 4 5 3,1 3 1 2 4,3 4 5 1 _,4 5 2 3 |",
         .settings = Value::map({{"moves", 9}, {"colors", 5}, {"tasks", Value::list({goal})}})});
   swap({1, 1}, {2, 1});
   while (!board().state.obstaclesHasLaunched) frames(1);  // all stands, but the board isn't open yet
-  auto [from, to] = LevelPlayer::swaps(board()).front();
-  swap(from, to);
+  swap({3, 4}, {4, 4});                                   // special pieces need no line
   EXPECT_EQ(moves(), 8);
   seconds(0.3);
   EXPECT_EQ(moves(), 7);
