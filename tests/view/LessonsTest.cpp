@@ -117,7 +117,7 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
       press(centre(*panel->find("playButton")));
     waitFor([] { return Context::gameModel().playing; }, 30);
     followAll();
-    if (Context::gameModel().playing) {
+    for (int turn = 0; turn < 8 && Context::gameModel().playing && (turn == 0 || !hasTaught(level)); ++turn) {
       const Board& board = BoardUtils::instance->getBoard();
       auto isPlain = [&](Slot slot) { return !board.gemsMatrix.get(slot.row, slot.column)->isExplosive(); };
       auto swaps = LevelPlayer::swaps(board);
@@ -133,6 +133,16 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
   static Point middle(const Board& board, Slot slot) {
     return board.toStage(
         {(slot.column + 0.5) * Gem::GEM_SLOT_SIZE.x, (slot.row + 0.5) * Gem::GEM_SLOT_SIZE.y});
+  }
+
+  // An animal may need some matches before it throws.
+  static bool hasTaught(int level) {
+    Value rows = table();
+    return std::ranges::all_of(rows.items(), [level](const Value& row) {
+      const Value& trigger = row["trigger"];
+      return !isOfLevel(row) || trigger[1].whole() != level ||
+             Context::tutorialsModel().checkThatTutorialViewed(trigger[0].text(), trigger[1]);
+    });
   }
 
   static bool isOfLevel(const Value& row) {
