@@ -7,6 +7,7 @@
 #include "model/GameModel.h"
 #include "platform/Machine.h"
 #include "platform/display/Filter.h"
+#include "util/TallStage.h"
 #include "view/bars/BotTasksBar.h"
 #include "view/bars/MovesLeftBar.h"
 #include "view/bars/ScoreBar.h"
@@ -36,7 +37,8 @@ void DuelBars::made() {
   _tasks = add(_isBot ? make<BotTasksBar>() : make<TasksBar>(), place("tasksBarPlayerT", "tasksBarBotT"));
   auto timer = add(make<TournamentTimer>(_isBot), place("playerTimer", "botTimer"));
   if (Context::isMobile())  // it stands by the board, which is in the middle of any stage
-    timer->y += (core::AlignUtil::STAGE_HEIGHT - core::LayoutManager::getDefaultLayoutSize(false).y) / 2;
+    timer->y += (core::AlignUtil::STAGE_HEIGHT - core::LayoutManager::getDefaultLayoutSize(false).y) / 2 -
+                TallStage::margin();
 
   Dispatcher& root = *Context::dispatcher();
   if (_isBot) root.on<&DuelBars::grayOut>(GameEvent::BEGIN_T_UI_GRAYOUT_BOT, *this);
@@ -48,6 +50,7 @@ std::shared_ptr<T> DuelBars::add(std::shared_ptr<T> bar, const char* place) {
   _screen.add(bar);
   bar->name = place;
   core::LayoutManager::apply(*bar, std::string("GameScreen.") + place);
+  if (Context::isMobile()) bar->y += TallStage::margin();
   _all.push_back(bar);
   return bar;
 }
