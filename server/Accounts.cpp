@@ -7,6 +7,7 @@
 #include <set>
 
 #include "platform/base/Json.h"
+#include "server/Residents.h"
 #include "server/Secret.h"
 
 using namespace platform;
@@ -102,6 +103,7 @@ std::vector<Player> Accounts::friendsOf(const Player& player) {
        _database->run("SELECT record FROM players WHERE isGuest = 0 AND id <> ? ORDER BY id LIMIT ?",
                       {player.id, mostFriends}))
     friends.push_back(read(row[0]));
+  for (const Resident& each : residents) friends.push_back(asPlayer(each));
   return friends;
 }
 
@@ -152,17 +154,20 @@ void Accounts::forgetAnswered(const Player& player, const std::vector<std::strin
 }
 
 void Accounts::give(const Player& sender, const std::string& receiver, const std::string& gift) {
+  bool comesBack = findResident(receiver);
   _database->run("INSERT INTO gifts (id, sender, receiver, gift) VALUES (?, ?, ?, ?)",
-                 {Secret::make(), sender.id, receiver, gift});
+                 {Secret::make(), comesBack ? receiver : sender.id, comesBack ? sender.id : receiver, gift});
 }
 
 std::vector<Accounts::Gift> Accounts::giftsFor(const Player& player) {
   std::vector<Gift> gifts;
-  for (const auto& row : _database->run(
-           "SELECT gifts.id, gift, record FROM gifts JOIN players ON players.id = sender WHERE receiver = ? "
-           "ORDER BY gifts.rowid LIMIT ?",
-           {player.id, mostGifts}))
-    gifts.push_back({row[0].text(), row[1].text(), read(row[2])});
+  for (const auto& row :
+       _database->run("SELECT id, gift, sender FROM gifts WHERE receiver = ? ORDER BY rowid LIMIT ?",
+                      {player.id, mostGifts})) {
+    const Resident* resident = findResident(row[2].text());
+    auto sender = resident ? asPlayer(*resident) : find(row[2].text());
+    if (sender) gifts.push_back({row[0].text(), row[1].text(), std::move(*sender)});
+  }
   return gifts;
 }
 

@@ -31,8 +31,8 @@ class Accounts {
   std::optional<Player> find(const std::string& id);
   void save(const Player& player);
   Player addGuest();
-  Player addMember(const std::string& id);  // of the social network
-  std::vector<Player> friendsOf(const Player& player);
+  Player addMember(const std::string& id);              // of the social network
+  std::vector<Player> friendsOf(const Player& player);  // all members, and who lives in the wood
 
   // Each start of the game gets a password of its own. The older ones still hold: a phone that hasn't heard
   // of the new one goes on with them.
@@ -46,6 +46,7 @@ class Accounts {
   // A device always sends its whole queue, so its runs that are no longer there have all their answers.
   void forgetAnswered(const Player& player, const std::vector<std::string>& queue);
 
+  // Who lives in the wood gives the same back.
   void give(const Player& sender, const std::string& receiver, const std::string& gift);
   std::vector<Gift> giftsFor(const Player& player);
   void forgetGift(const std::string& id);

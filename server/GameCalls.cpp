@@ -257,9 +257,13 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
   if (daily.lastDay != today) daily.returnDays = daily.lastDay == today - 1 ? daily.returnDays + 1 : 1;
   daily.lastDay = today;
   Value friends = Value::list();
-  for (const Player& other : calls.accounts.friendsOf(player))
-    friends.push(other.friendData(int64_t(player.lifeSentTo[other.id].number(0)) - calls.now));
+  for (const Player& other : calls.accounts.friendsOf(player)) {
+    Value data = other.friendData(int64_t(player.lifeSentTo[other.id].number(0)) - calls.now);
+    data.set("photoPath", calls.photoOf(other));
+    friends.push(data);
+  }
   Value userData = player.userData(calls.now);
+  userData.set("photoPath", calls.photoOf(player));
   userData.set("ads_profile", Value::map({{"placements", placements()}}));
   return Value::map({{"userData", userData},
                      {"friends", friends},

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "server/Accounts.h"
@@ -11,7 +12,12 @@ namespace game {
 struct GameCalls {
   Accounts& accounts;
   const platform::Value& tables;
-  int64_t now;  // seconds since 1970
+  int64_t now;         // seconds since 1970
+  std::string people;  // where their pictures are
+
+  std::string photoOf(const Player& player) const {
+    return player.isGuest ? player.photoPath : people + "/" + player.id + "/picture";
+  }
 
   // "UserService.removeCoins": what it gives, or why it is refused.
   platform::Result<platform::Value> call(std::string_view name, Player& player,

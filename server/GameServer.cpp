@@ -104,7 +104,7 @@ Answer GameServer::answerCall(const Question& question) {
   if (!player || !_accounts->isPassword(id, question.header["password"].text()))
     return {Value::map({{"code", "Client.Authentication"}, {"description", "wrong name or password"}}),
             Answer::Kind::fault};
-  GameCalls calls{*_accounts, _tables, now()};
+  GameCalls calls{*_accounts, _tables, now(), address + "/people"};
   auto result = calls.call(question.name, *player, question.arguments);
   _accounts->save(*player);
   if (result) return {*result};
@@ -122,6 +122,7 @@ Answer GameServer::answerForm(const Question& question) {
       {"/changeLocale", &GameServer::changeLocale},
       {"/deleteApprequests", &GameServer::deleteApprequests},
       {"/openPage", &GameServer::openPage},
+      {"/sendRequest", &GameServer::sendRequest},
       {"/promotion", &GameServer::promotion},
       {"/getTournamentUsers", &GameServer::getTournamentUsers},
       {"/getGame", &GameServer::getGame},
@@ -206,8 +207,29 @@ Answer GameServer::getFBData(const Value& form) {
                               {"from", person(gift.sender)},
                               {"data", Value::map({{"gift", gift.name}, {"qty", 1}})}}));
   }
-  return {Value::map({{"userQuery", Value::map({{"inviteFriends", Value::list()}})},
+  Value toInvite = Value::list();
+  for (const std::string name : acquaintances)
+    toInvite.push(Value::map(
+        {{"uid", name}, {"first_name", name}, {"pic_square", address + "/people/" + name + "/picture"}}));
+  return {Value::map({{"userQuery", Value::map({{"inviteFriends", toInvite}})},
                       {"appQuery", Value::map({{"appRequests", requests}})}})};
+}
+
+// The social network's part: what one player asks it to bring to others. Lives come by a call of their own.
+Answer GameServer::sendRequest(const Value& form) {
+  auto player = _accounts->find(form["userId"].text());
+  if (!player || player->isGuest || !_accounts->isToken(player->id, form["token"].text())) return refuse();
+  auto data = parseJson(form["data"].text()), receivers = parseJson(form["to"].text());
+  if (!data || !receivers) return refuse(400);
+  const Value& gift = (*data)["data"]["gift"];
+  bool isBooster = std::ranges::any_of(_tables["HELPERS"].items(), [&](const Value& row) {
+    return row[0] == gift && row[4].boolean() && gift != "life";
+  });
+  if (!isBooster) return {"ok"};
+  for (const Player& receiver : _accounts->friendsOf(*player))
+    if (std::ranges::find(receivers->items(), Value(receiver.id)) != receivers->items().end())
+      _accounts->give(*player, receiver.id, gift.text());
+  return {"ok"};
 }
 
 Answer GameServer::changeLocale(const Value& form) {

@@ -43,6 +43,7 @@ class GameServer : public Answerer {
   Answer getFBData(const Value& form);
   Answer changeLocale(const Value& form);
   Answer deleteApprequests(const Value& form);
+  Answer sendRequest(const Value& form);
   Answer openPage(const Value& form);
   Answer promotion(const Value&) { return {_promotion}; }
 

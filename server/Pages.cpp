@@ -1,6 +1,9 @@
 #include "server/Pages.h"
 
+#include <iterator>
 #include <string_view>
+
+#include "server/Residents.h"
 
 namespace game {
 namespace {
@@ -24,6 +27,14 @@ const char* typeOf(std::string_view path) {
   return "application/octet-stream";
 }
 
+// Players have no pictures here, so each has that of somebody who lives in the wood.
+std::string faceOf(const std::string& id) {
+  if (findResident(id)) return id;
+  unsigned sum = 0;
+  for (char letter : id) sum = sum * 31 + uint8_t(letter);
+  return residents[sum % std::size(residents)].id;
+}
+
 }  // namespace
 
 platform::Result<platform::Bytes> Pages::read(const std::string& path) const {
@@ -35,8 +46,8 @@ platform::Result<platform::Bytes> Pages::read(const std::string& path) const {
 Reply Pages::answer(const Request& request) {
   if (request.method != "GET") return _game.answer(request);
   std::string path = request.path == "/" ? "/index.html" : request.path;
-  if (path.starts_with("/people/") && path.ends_with("/picture"))  // of those whom tournaments bring
-    path = "/assets/graphics" + path.substr(0, path.rfind('/')) + ".png";
+  if (path.starts_with("/people/") && path.ends_with("/picture"))
+    path = "/assets/graphics/people/" + faceOf(path.substr(8, path.rfind('/') - 8)) + ".png";
   auto file = read(path);
   if (!file) return _game.answer(request);
   if (path.ends_with(".gz")) path.resize(path.size() - 3);  // the type is that of its content

@@ -102,7 +102,7 @@ function onFailure() {
 }
 addEventListener('error', ({ error }) => error instanceof WebAssembly.RuntimeError && onFailure());
 
-// In this page nobody has friends, and who likes the game likes it at once.
+// There is no social network round this page: who likes the game likes it at once, and gifts go by the game's server.
 const answers = {
   getGrantedPermissions: ['permissionsCallback', ''],
   requestMissingPermissions: ['permissionsCallback', ''],
@@ -111,7 +111,12 @@ const answers = {
   postToAWSKinesis: ['awsStatsCallback', {}],
 };
 for (const [name, [callback, value]] of Object.entries(answers)) window[name] = () => Module[callback]?.(value);
-for (const name of ['Zrn_invite_js', 'Zrn_send_gifts_js']) window[name] = () => {};
+window.Zrn_invite_js = () => {};
+window.Zrn_send_gifts_js = (gift, friends) => {
+  const { fbid: userId, accessToken: token } = readVisitor() ?? {};
+  const form = { userId, token, to: JSON.stringify(friends), data: JSON.stringify({ data: { gift } }) };
+  fetch('sendRequest', { method: 'POST', body: new URLSearchParams(form) }).catch(console.error);
+};
 window.hideCover = () => (document.getElementById('cover').hidden = true);
 
 async function start() {

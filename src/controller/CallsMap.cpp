@@ -20,8 +20,9 @@ using core::ScriptCaller;
 namespace game {
 namespace {
 
-void callPage(std::string_view function, const std::vector<Value>& arguments = {}) {
+bool callPage(std::string_view function, const std::vector<Value>& arguments = {}) {
   if (Page* page = machine().page) page->call(function, arguments);
+  return machine().page;
 }
 
 }  // namespace
@@ -42,8 +43,8 @@ void CallsMap::getFBData(Call<std::string_view> callback) {
                      Value::map({{"userId", user.userId()}, {"token", user.token()}, {"hash", signUser()}}));
 }
 
-void CallsMap::deleteApprequests(const Value& requestIds) {
-  ScriptCaller::call(SetupMap::API_PATH + "/deleteApprequests", {}, {},
+void CallsMap::deleteApprequests(const Value& requestIds, Call<> onDone) {
+  ScriptCaller::call(SetupMap::API_PATH + "/deleteApprequests", {*this, [onDone] { onDone(); }}, {},
                      Value::map({{"requestIdsJSON", writeJson(requestIds)}}));
 }
 
@@ -80,10 +81,10 @@ void CallsMap::cutFriends(Value& friends) {
   while (friends.isList() && friends.size() > MAX_FRIENDS) friends.erase(int(friends.size()) - 1);
 }
 
-void CallsMap::inviteFriends(Value friends) {
+bool CallsMap::inviteFriends(Value friends) {
   Context::fullscreen(false);
   cutFriends(friends);
-  callPage("Zrn_invite_js", {friends});
+  return callPage("Zrn_invite_js", {friends});
 }
 
 void CallsMap::sendGifts(const std::string& gift, Value friends) {

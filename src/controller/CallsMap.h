@@ -39,14 +39,15 @@ class CallsMap : public platform::Owner {
 
   // The game's server.
   void getFBData(platform::Call<std::string_view> callback);
-  void deleteApprequests(const Value& requestIds);
+  void deleteApprequests(const Value& requestIds, platform::Call<> onDone = {});
   void changeLocale(const std::string& locale);
 
-  // The hosting page. Friends are lists of ids; longer ones are cut.
+  // The hosting page. Friends are lists of ids; longer ones are cut. Without any the player is asked for
+  // them.
   void registerCallbacks();
   void getGrantedPermissions();
   void requestMissingPermissions(const std::string& permissions);
-  virtual void inviteFriends(Value friends = {});
+  virtual bool inviteFriends(Value friends = {});  // false: nobody could be asked
   virtual void sendGifts(const std::string& gift, Value friends);
   void isUserFan();
   virtual void likeMe();

@@ -28,23 +28,33 @@
 #include "view/alerts/UpdateAppAlert.h"
 #include "view/panels/AddCurrencyPanel.h"
 #include "view/panels/AddLivesPanel.h"
+#include "view/panels/ConnectingPanel.h"
 #include "view/panels/CrossPromotionPanel.h"
 #include "view/panels/DailyBonusPanel.h"
 #include "view/panels/DealsPanel.h"
+#include "view/panels/GiftsPanel.h"
+#include "view/panels/InviteFriendsPanel.h"
 #include "view/panels/LevelEndPanel.h"
 #include "view/panels/LevelEndPanelEgl.h"
 #include "view/panels/LevelStartPanel.h"
 #include "view/panels/LevelStartPanelEgl.h"
+#include "view/panels/LikePanel.h"
 #include "view/panels/LocalesPanel.h"
+#include "view/panels/PassedFriendPanel.h"
+#include "view/panels/PermissionsPanel.h"
 #include "view/panels/PurchasePanel.h"
 #include "view/panels/QuestsPanel.h"
+#include "view/panels/RatePanel.h"
 #include "view/panels/RewardPanelEgl.h"
+#include "view/panels/SendLivesPanel.h"
+#include "view/panels/SharePanel.h"
 #include "view/panels/SpecialSalePanel.h"
 #include "view/panels/TournamentCooldownPanel.h"
 #include "view/panels/TournamentEndLevelPanel.h"
 #include "view/panels/TournamentLeaderboardPanel.h"
 #include "view/panels/TournamentSecondChancePanel.h"
 #include "view/panels/TournamentStartPanel.h"
+#include "view/panels/WelcomePanel.h"
 
 using namespace core;
 using namespace platform;
@@ -82,24 +92,24 @@ const Routes<OpenPanelEvent>& panels() {
       {E::ADD_CURRENCY_PANEL, PanelClass::of<AddCurrencyPanel>()},
       {E::ADD_LIVES_PANEL, PanelClass::of<AddLivesPanel>()},
       {E::DAILY_BONUS_PANEL, PanelClass::of<DailyBonusPanel>()},
-      {E::GIFTS_PANEL, {}},
-      {E::LIKE_PANEL, {}},
-      {E::SHARE_PANEL, {}},
-      {E::RATE_PANEL, {}},
+      {E::GIFTS_PANEL, PanelClass::of<GiftsPanel>()},
+      {E::LIKE_PANEL, PanelClass::of<LikePanel>()},
+      {E::SHARE_PANEL, PanelClass::of<SharePanel>()},
+      {E::RATE_PANEL, PanelClass::of<RatePanel>()},
       {E::PERMANENT_HELPER_PANEL, {}},
-      {E::PASSED_FRIEND_PANEL, {}},
-      {E::INVITE_FRIENDS_PANEL, {}},
-      {E::SEND_LIVES_PANEL, {}},
+      {E::PASSED_FRIEND_PANEL, PanelClass::of<PassedFriendPanel>()},
+      {E::INVITE_FRIENDS_PANEL, PanelClass::of<InviteFriendsPanel>()},
+      {E::SEND_LIVES_PANEL, PanelClass::of<SendLivesPanel>()},
       {E::LEVEL_START_PANEL, PanelClass::of<LevelStartPanel>()},
       {E::LEVEL_END_PANEL, PanelClass::of<LevelEndPanel>()},
       {E::LOCALES_PANEL, PanelClass::of<LocalesPanel>()},
       {E::UNLOCK_PANEL, {}},
       {E::TUTORIAL_PANEL, {}},
       {E::VIDEO_AD_PANEL, {}},
-      {E::CONNECTING_PANEL, {}},
+      {E::CONNECTING_PANEL, PanelClass::of<ConnectingPanel>()},
       {E::CONFIRM_BUY_PANEL, {}},
-      {E::WELCOME_PANEL, {}},
-      {E::PERMISSIONS_PANEL, {}},
+      {E::WELCOME_PANEL, PanelClass::of<WelcomePanel>()},
+      {E::PERMISSIONS_PANEL, PanelClass::of<PermissionsPanel>()},
       {E::PURCHASE_PANEL, PanelClass::of<PurchasePanel>()},
       {E::DEALS_PANEL, PanelClass::of<DealsPanel>()},
       {E::SPECIAL_SALE_PANEL, PanelClass::of<SpecialSalePanel>()},

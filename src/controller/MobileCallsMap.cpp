@@ -34,10 +34,11 @@ void addDevice(Value& variables) {
 }
 
 // The social network's dialog, when the player is signed in there.
-void ask(SocialNetwork::Request request, const Value& friends) {
-  if (!machine().extensions || !Context::userModel().isFacebookAuthenticated()) return;
+bool ask(SocialNetwork::Request request, const Value& friends) {
+  if (!machine().extensions || !Context::userModel().isFacebookAuthenticated()) return false;
   take(friends, request.recipients);
   machine().extensions->social->request(request);
+  return true;
 }
 
 }  // namespace
@@ -80,10 +81,10 @@ void MobileCallsMap::mergeGuestToFB(const std::string& guestId, const Callback& 
        callback, error);
 }
 
-void MobileCallsMap::inviteFriends(Value friends) {
+bool MobileCallsMap::inviteFriends(Value friends) {
   cutFriends(friends);
   std::string text = Context::langManager().getLang("fbDialog_invite_message");
-  ask({.title = text, .message = text}, friends);
+  return ask({.title = text, .message = text}, friends);
 }
 
 void MobileCallsMap::sendGifts(const std::string& gift, Value friends) {

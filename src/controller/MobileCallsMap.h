@@ -16,7 +16,7 @@ class MobileCallsMap : public CallsMap {
   void initMobiGuest(const Callback& callback, const platform::Call<>& error);
   void mergeGuestToFB(const std::string& guestId, const Callback& callback, const platform::Call<>& error);
 
-  void inviteFriends(Value friends = {}) override;
+  bool inviteFriends(Value friends = {}) override;
   void sendGifts(const std::string& gift, Value friends) override;
   void likeMe() override { hasLiked = true; }
   void rateGame() override;

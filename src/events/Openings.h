@@ -11,6 +11,17 @@ using core::with;
 
 // What panels and alerts are opened with, by name: `initObj` of the event that asks for one.
 
+// INVITE_FRIENDS_PANEL: to invite friends, unless it says what else they are chosen for.
+struct FriendsRequest {
+  std::string gift;      // to send: a booster's name, or "life"
+  bool askGift = false;  // asks for one
+
+  void fields(platform::Fields& f) {
+    f("gift", gift);
+    f("askGift", askGift);
+  }
+};
+
 // PURCHASE_PANEL: a package of a booster.
 struct BoosterOffer {
   std::string helper;
@@ -110,6 +121,29 @@ struct ServerError {
     f("type", type);
     f("errorParams", errorParams);
     f("callback", callback);
+  }
+};
+
+// SHARE_PANEL. Texts are told by their keys.
+struct Success {
+  static constexpr std::string_view BOOSTER_UNLOCKED = "shareBoosterUnlocked",
+                                    QUEST_COMPLETED = "shareQuestCompleted";
+  std::string shareType, title;
+  std::string subtitle, subtitleParam, footer, footerParam;
+  std::string questId;  // its texts fill subtitle and footer
+  int level = 0;        // the number of the quest's picture
+  std::string picture;  // in the frame
+
+  void fields(platform::Fields& f) {
+    f("shareType", shareType);
+    f("title", title);
+    f("subtitle", subtitle);
+    f("subtitleParam", subtitleParam);
+    f("footer", footer);
+    f("footerParam", footerParam);
+    f("questId", questId);
+    f("level", level);
+    f("picture", picture);
   }
 };
 

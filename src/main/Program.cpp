@@ -10,6 +10,7 @@
 #include "core/managers/AssetsManager.h"
 #include "main/DirectApp.h"
 #include "main/LocalServer.h"
+#include "main/StandIns.h"
 #include "platform/Machine.h"
 #include "platform/assets/Fetch.h"
 #include "platform/assets/Picture.h"
@@ -64,6 +65,8 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
   auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
   m.clock.setEpoch(std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count());
   _stage = make<WindowStage>(_options.forGame);
+  showAdverts(_extensions, *_stage);
+  deliverRequests(*_extensions.social);
   auto makeRoot = options.forGame.has("screen") ? makeDirectApp : GameBase::makeGame;
   if (options.isWeb)
     _game = make<GameBase>(*_stage, makeRoot);

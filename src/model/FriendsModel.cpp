@@ -66,6 +66,25 @@ void FriendsModel::clearAllFriends() {
   _invitedFriends.clear();
 }
 
+Friends FriendsModel::allFriends() const {
+  Friends all = _invitedFriends;
+  all.insert(all.end(), _gameFriends.begin(), _gameFriends.end());
+  sortByName(all);
+  return all;
+}
+
+Friends FriendsModel::getFriendsToInvite() const {
+  Friends left = _invitedFriends;
+  std::erase_if(left, [](const FriendPtr& each) { return each->invitationSent; });
+  return left;
+}
+
+void FriendsModel::invite(const std::vector<std::string>& friendIds) {
+  if (!Context::callsMap().inviteFriends(give(friendIds))) return;
+  for (const std::string& id : friendIds)
+    if (FriendPtr invited = find(_invitedFriends, id)) invited->invitationSent = true;
+}
+
 FriendPtr FriendsModel::myself() const {
   const auto& user = Context::userModel().user();
   return user ? std::make_shared<FriendVO>(user->toObject()) : nullptr;

@@ -27,8 +27,13 @@ class FriendsModel : public platform::Owner {
 
   const Friends& gameFriends() const { return _gameFriends; }
   const Friends& invitedFriends() const { return _invitedFriends; }  // who don't play yet
-  FriendPtr myself() const;                                          // null before the player's data is there
-  FriendPtr getFriendById(std::string_view id) const;                // who plays, the player too; else null
+  Friends allFriends() const;
+  FriendPtr myself() const;                            // null before the player's data is there
+  FriendPtr getFriendById(std::string_view id) const;  // who plays, the player too; else null
+
+  // Who was asked once is left alone until the lists are loaded anew.
+  Friends getFriendsToInvite() const;
+  void invite(const std::vector<std::string>& friendIds);
 
   // Lives as gifts: one for each friend in so many hours.
   inline static bool ENABLE_LIFE_GIFT = false;

@@ -40,6 +40,7 @@ class HelpersModel : public platform::Owner {
   Helpers preLevelHelpers() const { return ofType(PRE_LEVEL_TYPE); }
   Helpers inGameHelpers() const { return ofType(IN_GAME_TYPE); }
   Helpers permanentHelpers() const { return ofType(PERMANENT_TYPE); }
+  Helpers giftHelpers() const;                                                // which friends may give
   Helpers filterByMode(const Helpers& helpers, std::string_view mode) const;  // those that it offers
   std::vector<std::string> filterByMode(const std::vector<std::string>& names, std::string_view mode) const;
   HelperPtr getJustUnlockedBooster() const;  // by the current level
@@ -57,7 +58,8 @@ class HelpersModel : public platform::Owner {
   void restoreNormalCost(std::string_view name);
   void restoreAllCosts();
 
-  // Gifts from friends wait as requests until they are accepted, and stay until one is sent back.
+  // Gifts from friends wait as requests until they are accepted, and stay until one is sent back. What was
+  // accepted never comes again, though the server may go on telling of it.
   using Messages = std::vector<std::shared_ptr<MessageVO>>;
   void registerMessages(const Value& requests);
   const Messages& messages() const { return _messages; }
@@ -83,6 +85,7 @@ class HelpersModel : public platform::Owner {
  private:
   Helpers ofType(std::string_view type) const;
   void onTick();
+  void forgetGift(const std::string& requestId);  // at the server, too
   void store();
   bool payUse(const HelperVO& helper);
   void activate(const HelperVO& helper);

@@ -3,6 +3,7 @@
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "core/managers/StorageManager.h"
 #include "core/service/ServerQueue.h"
 #include "core/utils/ArrayUtil.h"
 #include "events/HelperEvent.h"
@@ -13,6 +14,27 @@
 using namespace platform;
 
 namespace game {
+namespace {
+
+// Accepted gifts of which the server doesn't know it yet.
+Value takenGifts() {
+  Value user = Context::storageManager().userData();
+  if (!user["takenGifts"].isList()) user.set("takenGifts", Value::list());
+  return user["takenGifts"];
+}
+
+bool isTaken(const Value& requestId) {
+  Value taken = takenGifts();
+  return std::ranges::find(taken.items(), requestId) != taken.items().end();
+}
+
+}  // namespace
+
+HelpersModel::Helpers HelpersModel::giftHelpers() const {
+  Helpers gifts;
+  std::ranges::copy_if(_helpers, std::back_inserter(gifts), &HelperVO::allowAsGift);
+  return gifts;
+}
 
 void HelpersModel::registerMessages(const Value& requests) {
   _messages.clear();
@@ -20,6 +42,10 @@ void HelpersModel::registerMessages(const Value& requests) {
   for (const Value& request : core::ArrayUtil::toArray(requests)) {
     const Value &data = request["data"], &to = request["to"], &from = request["from"];
     if (!data["gift"]) continue;
+    if (isTaken(request["id"])) {
+      forgetGift(request["id"].text());
+      continue;
+    }
     auto message = std::make_shared<MessageVO>();
     message->fromObject(Value::map({{"requestId", request["id"]},
                                     {"gift", data["gift"]},
@@ -46,8 +72,9 @@ bool HelpersModel::maxReached(std::string_view gift) const {
 
 // One, whatever quantity the request names.
 void HelpersModel::acceptGift(const std::string& gift, const std::string& requestId) {
-  for (const auto& message : _messages)
-    if (message->requestId == requestId) message->accepted = true;
+  auto message = std::ranges::find(_messages, requestId, &MessageVO::requestId);
+  if (message != _messages.end() && std::exchange((*message)->accepted, true)) return;
+  takenGifts().push(requestId);
   if (gift == LIFE_GIFT) Context::livesModel().addLife();
   if (HelperPtr helper = getHelper(gift)) {
     ++helper->amount;
@@ -57,7 +84,18 @@ void HelpersModel::acceptGift(const std::string& gift, const std::string& reques
     Context::serverQueue().enqueueCall("HelpersService", "addHelper", {gift});
   }
   Context::dispatcher()->send(HelperEvent::COOLDOWN_TICK);
-  Context::callsMap().deleteApprequests(Value::list({requestId}));
+  Context::storageManager().flushData();
+  forgetGift(requestId);
+}
+
+void HelpersModel::forgetGift(const std::string& requestId) {
+  auto done = [requestId] {
+    Value taken = takenGifts();
+    for (int i = int(taken.size()) - 1; i >= 0; --i)
+      if (taken[i] == requestId) taken.erase(i);
+    Context::storageManager().flushData();
+  };
+  Context::callsMap().deleteApprequests(Value::list({requestId}), {*this, done});
 }
 
 void HelpersModel::sendGiftBack(std::shared_ptr<MessageVO> message) {

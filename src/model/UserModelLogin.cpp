@@ -78,7 +78,7 @@ void UserModel::onFBLoggedIn() {
   if (SetupMap::MOBILE_SIMULATOR_TESTING) return logIn(DebugData::FBID, DebugData::TOKEN);
   SocialNetwork* social = network();
   auto access = social ? social->token() : std::nullopt;
-  if (access) logIn(access->userId, access->text);
+  access ? logIn(access->userId, access->text) : onLoginFailed();
 }
 
 // What a guest has reached goes over to his account first.

@@ -211,6 +211,29 @@ TEST_F(GameServerTest, FriendsSendLives) {
   EXPECT_EQ(gifts().size(), 0u);
 }
 
+TEST_F(GameServerTest, GiftsGoFromFriendToFriend) {
+  Account anna = member("anna"), ben = member("ben");
+  auto gifts = [&](const char* id) {
+    std::string text;
+    Value requests =
+        post("/getFBData", signedForm(id, "token of " + std::string(id)))["appQuery"]["appRequests"];
+    for (const Value& gift : requests.items())
+      text += gift["from"]["id"].text() + ":" + gift["data"]["gift"].text() + " ";
+    return text;
+  };
+  auto send = [&](const char* token, const char* gift) {
+    return post("/sendRequest",
+                Value::map({{"userId", "anna"},
+                            {"token", token},
+                            {"to", R"(["ben","owl","nobody"])"},
+                            {"data", writeJson(Value::map({{"data", Value::map({{"gift", gift}})}}))}}));
+  };
+  EXPECT_EQ(send("guessed", "smash"), 403);
+  for (const char* gift : {"smash", "life", "shuffle"}) send("token of anna", gift);
+  EXPECT_EQ(gifts("ben"), "anna:smash ") << "lives have their own way, and not all boosters are gifts";
+  EXPECT_EQ(gifts("anna"), "owl:smash ") << "the wood gives back";
+}
+
 TEST_F(GameServerTest, DaysInARowAndTheFreeSpin) {
   Account finch = guest();
   auto daily = [&] { return state(finch, "dailyBonus"); };

@@ -72,6 +72,14 @@ std::shared_ptr<core::Button> Parts::button(const std::string& place, std::strin
   return put(core::Button::createButton(texture(name), std::move(action), text, style), place);
 }
 
+std::shared_ptr<core::Button> Parts::toggle(const std::string& place, std::string_view off,
+                                            std::string_view on, core::Button::Call action,
+                                            const std::string& label) const {
+  core::TextStyle style = LayoutManager::askStyle(_layout + "." + place + ".label");
+  return put(core::Button::createToggleButton(texture(off), texture(on), std::move(action), label, style),
+             place);
+}
+
 void Parts::label(core::Button& button, const std::string& text) const {
   button.labelStyle(core::Button::UP_STATE, LayoutManager::askStyle(_layout + "." + button.name + ".label"));
   button.label(text);

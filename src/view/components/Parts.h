@@ -25,12 +25,14 @@ class Parts {
   std::shared_ptr<platform::NineSlice> frame(const std::string& place, std::string_view texture) const;
   // Loads a photo into a picture, which keeps its size.
   static void photo(const std::shared_ptr<platform::Image>& picture, const std::string& path);
-  // A ribbon over the frame's upper edge.
+  // A ribbon over the frame's upper edge. Gives its text.
   std::shared_ptr<platform::TextField> headline(const platform::Node& frame, const std::string& text) const;
   std::shared_ptr<platform::TextField> text(const std::string& place, const std::string& text) const;
   // `label`: a key of the texts; empty for none.
   std::shared_ptr<core::Button> button(const std::string& place, std::string_view texture,
                                        core::Button::Call action, std::string_view label = {}) const;
+  std::shared_ptr<core::Button> toggle(const std::string& place, std::string_view off, std::string_view on,
+                                       core::Button::Call action, const std::string& label) const;
   void label(core::Button& button, const std::string& text) const;  // in its place's style
   // A green one with a price on it. The layout's "txtCost" and "costSymbol" count from the view's corner,
   // too.

@@ -1,10 +1,33 @@
 #pragma once
 
+#include "core/ui/Group.h"
 #include "core/ui/Panel.h"
+#include "core/ui/RadioGroup.h"
+#include "view/components/Parts.h"
 
 namespace game {
 
-// Gifts from friends and for them.
-class GiftsPanel : public core::Panel {};
+// Gifts for friends, and those that came from them.
+class GiftsPanel : public core::Panel {
+ protected:
+  void createChildren() override;
+  void onDispose() override;
+
+ private:
+  void addTabs();
+  void addGifts();
+  void addInbox();
+  void showTab();
+  void fillInbox();
+  void showAsEmpty(bool isEmpty);
+
+  const Parts _parts{*this, "GiftsPanel"};
+  std::shared_ptr<core::RadioGroup> _tabs;
+  std::shared_ptr<platform::Container> _toSend, _received;
+  std::shared_ptr<platform::ScrollArea> _list;
+  std::shared_ptr<core::Group> _messages;
+  std::shared_ptr<platform::TextField> _txtNoMessages;
+  std::shared_ptr<core::Button> _askButton;
+};
 
 }  // namespace game

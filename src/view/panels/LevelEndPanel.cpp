@@ -46,6 +46,7 @@ void LevelEndPanel::createChildren() {
     continueButton = addMainButton("continueButton", "button_continue", {*this, [this] { onContinue(); }});
   else
     tryAgainButton = addMainButton("tryAgainButton", "button_tryAgain", {*this, [this] { onTryAgain(); }});
+  addHighScores();
   fitToStage();
   on<&LevelEndPanel::showStars>(core::PanelEvent::ON_OPEN_TRANSITION_COMPLETE, *this);
   if (levelNo <= 2) Context::callsMap().funnel("endPanelOpen" + std::to_string(levelNo));

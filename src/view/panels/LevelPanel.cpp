@@ -6,6 +6,7 @@
 #include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
 #include "core/utils/DisplayUtil.h"
+#include "view/components/HighScores.h"
 
 using namespace platform;
 using core::AlignUtil;
@@ -41,11 +42,16 @@ std::shared_ptr<core::Button> LevelPanel::addMainButton(const std::string& place
   return parts().button(place, "panels/okButton", std::move(action), label);
 }
 
+void LevelPanel::addHighScores() {
+  _highScores = add(make<HighScores>(levelNo, Call<>{*this, [this] { close(); }}));
+}
+
 void LevelPanel::fitToStage() {
   if (!panelHolder) return;
   double usual = LayoutManager::getDefaultLayoutSize(Context::isLandscape()).y;
-  double strip = usual - LayoutManager::ask(_layout + ".highScores.y").number(0) -
-                 LayoutManager::ask("HighScores.flower1.height").number(0);
+  double place = LayoutManager::ask(_layout + ".highScores.y").number(0);
+  double strip = usual - place - LayoutManager::ask("HighScores.flower1.height").number(0);
+  if (_highScores) _highScores->y = AlignUtil::STAGE_HEIGHT - usual + place;
   Rect room = AlignUtil::stageRect();
   room.height -= std::max(strip, 0.0);  // there is none while the stage lies
   AlignUtil::fit(room, *panelHolder, false);

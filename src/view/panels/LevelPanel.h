@@ -11,6 +11,8 @@
 
 namespace game {
 
+class HighScores;
+
 // What the panels before and after a level have in common: a wooden board with title, picture and stars,
 // which fills the stage but for the friends' strip. Places come from the layout entry of its name.
 class LevelPanel : public core::Panel {
@@ -26,6 +28,7 @@ class LevelPanel : public core::Panel {
   std::shared_ptr<platform::Container> addStars(const char* texture, int count = 3);
   std::shared_ptr<Button> addMainButton(const std::string& place, const char* label, Button::Call action);
   Parts parts() const { return Parts(*panelHolder, _layout); }
+  void addHighScores();
   void fitToStage();
 
   int levelNo = 0;
@@ -38,6 +41,7 @@ class LevelPanel : public core::Panel {
 
  private:
   std::string _layout;
+  std::shared_ptr<HighScores> _highScores;
 };
 
 }  // namespace game

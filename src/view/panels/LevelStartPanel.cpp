@@ -48,6 +48,7 @@ void LevelStartPanel::createChildren() {
   parts().text("txtBoosters", lang.getLang("panel_levelStart_boosters"));
   _boosters = panelHolder->add(make<BoostersSelector>(levelNo));
   LayoutManager::position(*_boosters, "LevelStartPanel.boosters");
+  addHighScores();
   fitToStage();
   Context::tutorialsModel().registerOrigin("levelStartPanel", *panelHolder);
   on<&LevelStartPanel::onTransitionComplete>(core::PanelEvent::ON_OPEN_TRANSITION_COMPLETE, *this);

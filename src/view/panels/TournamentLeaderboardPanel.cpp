@@ -50,15 +50,9 @@ std::shared_ptr<core::RadioGroup> TournamentLeaderboardPanel::addTabs(const char
                                                                       const std::string& firstLabel,
                                                                       const char* second,
                                                                       const std::string& secondLabel) {
-  core::AssetsManager& assets = Context::assetsManager();
+  Parts parts(*this, "TournamentLeaderboardPanel");
   auto tab = [&](const char* place, const std::string& label) {
-    std::string layout = std::string("TournamentLeaderboardPanel.") + place;
-    auto button =
-        add(Button::createToggleButton(assets.getTexture("panels/tabOff"), assets.getTexture("panels/tabOn"),
-                                       {}, label, LayoutManager::askStyle(layout + ".label")));
-    button->name = place;
-    LayoutManager::apply(*button, layout);
-    return button;
+    return parts.toggle(place, "panels/tabOff", "panels/tabOn", {}, label);
   };
   return make<core::RadioGroup>(std::vector{tab(first, firstLabel), tab(second, secondLabel)},
                                 Call<>{*this, [this] { refresh(); }}, 0);

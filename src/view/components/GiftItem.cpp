@@ -1,0 +1,32 @@
+#include "view/components/GiftItem.h"
+
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "core/managers/LangManager.h"
+#include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
+#include "model/HelpersModel.h"
+#include "view/components/Parts.h"
+
+using namespace platform;
+
+namespace game {
+
+void GiftItem::made() {
+  Container::made();
+  Parts parts(*this, "GiftItem");
+  parts.picture("support", "panels/giftSlot");
+  Parts::tip(*parts.picture("icon", "helpers/" + _gift), "helper_" + _gift + "_descr");
+  parts.text("txtName", Context::langManager().getLang("helper_" + _gift));
+  parts.button("sendButton", "panels/smallGreenButton", {*this, [this] { onSend(); }}, "button_sendGift");
+}
+
+void GiftItem::onSend() {
+  if (_gift == HelpersModel::LIFE_GIFT)
+    Context::dispatcher()->send(OpenPanelEvent::SEND_LIVES_PANEL);
+  else
+    Context::dispatcher()->send(OpenPanelEvent::INVITE_FRIENDS_PANEL,
+                                {.initObj = with(FriendsRequest{.gift = _gift})});
+}
+
+}  // namespace game

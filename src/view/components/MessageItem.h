@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "core/ui/Button.h"
+#include "model/vos/MessageVO.h"
+
+namespace game {
+
+// A gift that a friend has sent. Its button accepts it, then sends one back; while neither can be done, it
+// says why.
+class MessageItem : public platform::Container {
+ public:
+  explicit MessageItem(std::shared_ptr<MessageVO> message) : _message(std::move(message)) {}
+
+ protected:
+  void made() override;
+
+ private:
+  void updateButton();
+  void show(const char* skin, const std::string& label, void (MessageItem::*press)() = nullptr);
+  void accept();
+  void sendBack();
+
+  std::shared_ptr<MessageVO> _message;
+  std::shared_ptr<core::Button> _button;
+};
+
+}  // namespace game

@@ -1,0 +1,110 @@
+#include "view/panels/GiftsPanel.h"
+
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/utils/AlignUtil.h"
+#include "events/HelperEvent.h"
+#include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
+#include "model/FriendsModel.h"
+#include "model/HelpersModel.h"
+#include "view/components/GiftItem.h"
+#include "view/components/GiftsNotification.h"
+#include "view/components/MessageItem.h"
+#include "view/panels/InviteFriendsPanel.h"
+
+using namespace platform;
+using core::LayoutManager;
+
+namespace game {
+
+void GiftsPanel::createChildren() {
+  _parts.headline(*_parts.frame("support", "panels/panelBack2"),
+                  Context::langManager().getLang("panel_gifts_title"));
+  addTabs();
+  addGifts();
+  addInbox();
+  _parts.button("closeButton", "panels/closeButton", {*this, [this] { close(); }});
+  Context::dispatcher()->on<&GiftsPanel::fillInbox>(HelperEvent::MESSAGES_CHANGE, *this);
+  fillInbox();
+  showTab();
+  Panel::createChildren();
+}
+
+void GiftsPanel::onDispose() {
+  if (_tabs) _tabs->dispose();
+  Panel::onDispose();
+}
+
+void GiftsPanel::addTabs() {
+  core::LangManager& lang = Context::langManager();
+  auto tab = [&](const char* place, const char* label) {
+    return _parts.toggle(place, "panels/tabOff", "panels/tabOn", {}, lang.getLang(label));
+  };
+  auto send = tab("sendTab", "panel_gifts_sendTab"), received = tab("receivedTab", "panel_gifts_receivedTab");
+  _tabs = make<core::RadioGroup>(std::vector{send, received}, Call<>{*this, [this] { showTab(); }}, 0);
+  LayoutManager::position(*received->container().add(make<GiftsNotification>()), "GiftsPanel.bubble");
+  _parts.frame("frame", "panels/contentFrame");
+}
+
+void GiftsPanel::addGifts() {
+  _toSend = add(make<Container>());
+  Parts parts(*_toSend, "GiftsPanel");
+  auto row = parts.group("itemsGroup", core::Group::TILE_LAYOUT);
+  auto gifts = Context::helpersModel().giftHelpers();
+  for (const auto& gift : gifts)
+    if (gift->name != HelpersModel::LIFE_GIFT || FriendsModel::ENABLE_LIFE_GIFT)
+      row->add(make<GiftItem>(gift->name));
+  LayoutManager::scale(*row, "GiftsPanel.itemsGroup");  // now that it has a size
+  core::AlignUtil::centerMiddle(*child("frame"), *row);
+  if (!FriendsModel::ENABLE_LIFE_GIFT || gifts.size() != 1 || gifts[0]->name != HelpersModel::LIFE_GIFT)
+    return;
+  parts.picture("puff1", "panels/passedFriendPuff1");
+  parts.picture("puff2", "panels/passedFriendPuff2");
+}
+
+void GiftsPanel::addInbox() {
+  _received = add(make<Container>());
+  Parts parts(*_received, "GiftsPanel");
+  _list = parts.list("list");
+  _messages = _list->content().add(make<core::Group>(core::Group::VERTICAL_LAYOUT, 6));
+  _txtNoMessages = parts.text("txtNoMessages", Context::langManager().getLang("panel_gifts_noMessages"));
+  auto ask = [] {
+    Context::dispatcher()->send(OpenPanelEvent::INVITE_FRIENDS_PANEL,
+                                {.initObj = with(FriendsRequest{.askGift = true})});
+  };
+  if (InviteFriendsPanel::isOffered())
+    _askButton = parts.button("askButton", "panels/okButton", {*this, ask}, "button_askGift");
+  showAsEmpty(false);
+}
+
+// The chosen tab lies over the frame's edge, the other one below it.
+void GiftsPanel::showTab() {
+  bool isSending = _tabs->selectedIndex() == 0;
+  for (int i = 0; i < 2; ++i) {
+    auto tab = _tabs->getButtonAt(i);
+    indexOf(*tab, 1);
+    if (tab->isSelected()) add(tab);
+  }
+  _toSend->visible(isSending);
+  _received->visible(!isSending);
+}
+
+// Somebody who has signed out meanwhile keeps what he sees.
+void GiftsPanel::fillInbox() {
+  if (!Context::isFBConnected()) return;
+  _messages->removeAll(true);
+  const auto& messages = Context::helpersModel().messages();
+  for (const auto& message : messages) _messages->add(make<MessageItem>(message));
+  _list->position(_list->position());
+  showAsEmpty(messages.empty());
+}
+
+void GiftsPanel::showAsEmpty(bool isEmpty) {
+  _txtNoMessages->visible(isEmpty);
+  if (_askButton) _askButton->visible(isEmpty);
+}
+
+}  // namespace game
