@@ -32,6 +32,8 @@ class QuestTest : public StartWorld {
     waitFor("mapScreen");
     waitFor([this] { return root().find("quest1") != nullptr; });
     seconds(2);
+    press("secondButton");  // he plays as a guest, and is asked to sign in
+    seconds(1);
   }
   void play(const std::string& level) {
     press(level);
