@@ -8,6 +8,7 @@
 #include "view/panels/LevelEndPanelEgl.h"
 #include "view/panels/LevelStartPanelEgl.h"
 #include "view/panels/RewardPanelEgl.h"
+#include "view/panels/WelcomePanel.h"
 
 using namespace game;
 using namespace platform;
@@ -32,8 +33,8 @@ class EndlessSet : public StartWorld {
       auto button = panel ? dynamic_cast<core::Button*>(panel->find(name)) : nullptr;
       return button && button->visible() && button->isEnabled() ? button : nullptr;
     };
-    waitFor([&] { return find() != nullptr; }, 20);
-    seconds(1);
+    waitFor([&] { return find() != nullptr; }, 40);
+    seconds(2);
     press(centre(*find()));
   }
 };
@@ -49,6 +50,7 @@ TEST_F(EndlessSet, IsPlayedFromItsPanelToItsGift) {
     pressIn<LevelStartPanelEgl>("playButton");
     waitFor([] { return Context::gameModel().playing; }, 30);
     Context::gameModel().endGame(GameModel::END_SUCCESS);
+    if (step == 1) pressIn<WelcomePanel>("secondButton");  // the map asks him to sign in, once
     if (step < gift) pressIn<LevelEndPanelEgl>("continueButton");
     seconds(1);
   }

@@ -51,6 +51,7 @@ void QuestMap::onDispose() {
 }
 
 void QuestMap::update(bool awaitsResult) {
+  Context::tutorialsModel().registerOrigin("questMap", *this);
   const UserModel& user = Context::userModel();
   bool locked = false;  // behind the first one without stars
   for (const auto& [number, level] : _mapLevels) {

@@ -23,6 +23,7 @@ using core::LayoutManager;
 namespace game {
 
 void QuestsPanel::createChildren() {
+  Context::tutorialsModel().registerOrigin("questsPanel", *this);
   if (!Context::loadController().FBDataLoaded()) Context::loadController().loadFBData();
   Parts parts(*this, "QuestsPanel");
   auto support = parts.frame("support", "panels/panelBack2");

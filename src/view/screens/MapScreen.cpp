@@ -14,6 +14,7 @@
 #include "model/EndGameLoopModel.h"
 #include "model/GameModel.h"
 #include "model/TournamentSystem.h"
+#include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/device/Window.h"
 #include "view/components/Map3.h"
@@ -78,7 +79,8 @@ void MapScreen::startLesson(bool hasPending) const {
   auto trigger = [](const Value& value) {
     Context::root().send(TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "showMap", .triggerValue = value});
   };
-  if (tourney.isNew() && Context::isFBConnected())
+  bool knowsDuels = Context::tutorialsModel().checkThatTutorialViewed("showMap", 0);
+  if (SetupMap::TOURNAMENT_MODE && tourney.isNew() && Context::isFBConnected() && !knowsDuels)
     trigger(0);
   else if (Context::userModel().questsAreNew() && !tourney.playingNowTGame && !hasPending)
     trigger("q1");
