@@ -68,8 +68,8 @@ void MapScreen::show(const Value& initObj) {
   if (_mapScroller) _mapScroller->updateThumb();
   Context::endGameLoopModel().isMapActive(true);
   updateButtons();
-  if (!_greeting.open())
-    machine().clock.after(DAILY_BONUS_AFTER, {*this, [] { Context::dailyBonusModel().tryDailyBonus(); }});
+  if (_greeting.open()) return;  // a lesson would lie over it: it comes at the next showing
+  machine().clock.after(DAILY_BONUS_AFTER, {*this, [] { Context::dailyBonusModel().tryDailyBonus(); }});
   startLesson(pending != nullptr);
 }
 
