@@ -64,8 +64,8 @@ class GameScreen : public core::Screen {
   void flyToMovesBar(const std::string& booster, double delay);
   void flyToGem(const std::string& booster, const std::shared_ptr<Gem>& gem, std::string_view type,
                 double delay, bool usesBooster);
-  void fly(const std::string& booster, platform::Point to, double scale, double delay,
-           platform::Call<> onLanded);
+  std::shared_ptr<platform::Image> fly(const std::string& booster, platform::Point to, double scale,
+                                       double delay, platform::Call<> onLanded);
   void onBoosterLanded();
   void startBoard();
 

@@ -107,10 +107,12 @@ void GameScreen::flyToGem(const std::string& booster, const GemPtr& gem, std::st
     onBoosterLanded();
   };
   Point middle = gem->parent()->toStage(Point{gem->x, gem->y} + Gem::GEM_SLOT_SIZE * 0.5);
-  fly(booster, fromStage(middle), iconScale(), delay, {*_levelStartQueue, landed});
+  auto icon = fly(booster, fromStage(middle), iconScale(), delay, {*_levelStartQueue, landed});
+  if (type == Gem::ROW_BOMB_TYPE) AlignUtil::scale(*icon, 0.5);  // the second of two
 }
 
-void GameScreen::fly(const std::string& booster, Point to, double scale, double delay, Call<> onLanded) {
+std::shared_ptr<Image> GameScreen::fly(const std::string& booster, Point to, double scale, double delay,
+                                       Call<> onLanded) {
   ++_queuedBoosters;
   auto icon = add(make<Image>(Context::assetsManager().getTexture("helpers/" + booster)));
   AlignUtil::pivotCenter(*icon);
@@ -129,6 +131,7 @@ void GameScreen::fly(const std::string& booster, Point to, double scale, double 
   };
   AlignUtil::flyPath(*icon, to,
                      {.scale = scale, .duration = FLIGHT_TIME, .delay = delay, .onComplete = {*icon, land}});
+  return icon;
 }
 
 void GameScreen::onBoosterLanded() {

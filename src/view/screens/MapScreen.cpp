@@ -7,6 +7,7 @@
 #include "controller/SoundsMap.h"
 #include "core/managers/AnimationsManager.h"
 #include "core/managers/LayoutManager.h"
+#include "core/managers/PopUpManager.h"
 #include "core/utils/AlignUtil.h"
 #include "events/SlotsEvent.h"
 #include "events/TutorialEvent.h"
@@ -16,6 +17,7 @@
 #include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
+#include "platform/Machine.h"
 #include "platform/device/Window.h"
 #include "view/components/Map3.h"
 #include "view/components/MapControls.h"
@@ -28,6 +30,7 @@ namespace game {
 namespace {
 
 constexpr double DAILY_BONUS_AFTER = 0.1;  // seconds
+constexpr double LESSON_AFTER = 2.5;       // then the buttons that it points at have slid in
 constexpr int EGL_LESSON = 901;
 
 // The last of what is pending, for players who have passed all levels.
@@ -70,11 +73,12 @@ void MapScreen::show(const Value& initObj) {
   updateButtons();
   if (_greeting.open()) return;  // a lesson would lie over it: it comes at the next showing
   machine().clock.after(DAILY_BONUS_AFTER, {*this, [] { Context::dailyBonusModel().tryDailyBonus(); }});
-  startLesson(pending != nullptr);
+  machine().tweens.after(LESSON_AFTER, {*this, [this, has = pending != nullptr] { startLesson(has); }});
 }
 
 // On duels, or on quests.
 void MapScreen::startLesson(bool hasPending) const {
+  if (Context::popUpManager().panelsNo() > 0 || Context::gameModel().started()) return;  // another time
   const TournamentSystem& tourney = Context::tourneySystem();
   auto trigger = [](const Value& value) {
     Context::root().send(TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "showMap", .triggerValue = value});
