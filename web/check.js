@@ -39,7 +39,10 @@ try {
 async function check(page, address) {
   const errors = [];
   page.on('pageerror', (error) => errors.push(error.stack));
-  page.on('console', (line) => line.type() === 'error' && errors.push(`${line.text()} ${line.location().url}`));
+  page.on('console', (line) => {
+    const isMissed = line.text().includes('ERR_CONNECTION_REFUSED');  // the server, while it is away
+    if (line.type() === 'error' && !isMissed) errors.push(`${line.text()} ${line.location().url}`);
+  });
 
   const start = Date.now();
   const report = (what) => console.log(`${what} after ${((Date.now() - start) / 1000).toFixed(1)} s`);
@@ -58,7 +61,6 @@ async function check(page, address) {
   await playLevel(page);
   await page.screenshot({ path: picture });
   await startServer(new URL(address).port);
-  errors.length = 0;  // it was missed
 
   await page.reload();
   const again = await until(page, (game) => game.completedLevel > 0, 'the won level is forgotten');
