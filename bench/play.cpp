@@ -2,6 +2,7 @@
 // on the real board.
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <ctime>
 
 #include "controller/Context.h"
@@ -108,4 +109,6 @@ int main() {
   platform::setLogSink([](auto...) {});
   Starts().run();
   Moves().run();
+  std::fflush(stdout);
+  std::_Exit(0);  // the board still stands
 }

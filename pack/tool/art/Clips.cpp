@@ -16,6 +16,8 @@ using platform::Value;
 namespace game {
 namespace {
 
+constexpr double clipScale = 1.25;  // pixels a unit: they are large, and never at rest
+
 Bytes bytesOf(const std::string& text) { return {text.begin(), text.end()}; }
 
 Result<std::vector<AtlasPicture>> drawPictures(const Path& folder) {
@@ -27,7 +29,7 @@ Result<std::vector<AtlasPicture>> drawPictures(const Path& folder) {
     auto size = svgSize(svg ? *svg : "");
     Extent extent = size ? Extent{double(size->width), double(size->height)} : Extent();
     auto bitmap =
-        size ? drawSvg(*svg, extent.pixels(atlasScale), Fit::stretch) : Result<Bitmap>(Error{size.error()});
+        size ? drawSvg(*svg, extent.pixels(clipScale), Fit::stretch) : Result<Bitmap>(Error{size.error()});
     if (!bitmap)
       faults[i] = files[i].string() + ": " + bitmap.error();
     else
@@ -66,7 +68,7 @@ Result<Bytes> makeFile(const Path& folder) {
   auto pictures = drawPictures(folder);
   if (!pictures) return Error{pictures.error()};
   if (auto good = check(*data, *pictures); !good) return Error{where + good.error()};
-  auto atlas = makeAtlas(*pictures, "atlas.webp");
+  auto atlas = makeAtlas(*pictures, "atlas.webp", clipScale);
   if (!atlas) return Error{where + atlas.error()};
   std::pair<std::string, Bytes> files[] = {{"clips.json", bytesOf(platform::writeJson(*data))},
                                            {"atlas.xml", bytesOf(atlas->description)},

@@ -153,7 +153,8 @@ void MapScreen::hide() {
   if (LoadController::LOADING_POLICY != LoadController::LOAD_AND_UNLOAD) return;
   removeChildren();
   Context::animationsManager().removeTextureAtlases(SetupMap::mapAtlases());
-  Context::assetsManager().removeAtlases(SetupMap::mapAtlases());
+  for (const auto& atlases : {SetupMap::mapAtlases(), SetupMap::mapSlices()})
+    Context::assetsManager().removeAtlases(atlases);
   for (const char* font : {"Merge Pro Bold1", "Merge Pro Bold2"}) machine().fonts.remove(font);
 }
 
