@@ -147,8 +147,6 @@ void EventsMap::made() {
   for (const auto& [type, panel] : panels()) _dispatcher.on<&EventsMap::onOpenPanel>(type, *this);
 }
 
-bool EventsMap::opens(std::string_view type) { return find(alerts(), type) || find(panels(), type); }
-
 // Behind closed clouds. The new screen opens them when it is ready.
 void EventsMap::onChangeScreen(const ScreenEvent& event) {
   if (!Context::screensManager().hasScreen(event.screenName))

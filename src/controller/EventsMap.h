@@ -13,7 +13,6 @@ class EventsMap : public platform::Owner {
  public:
   explicit EventsMap(platform::Dispatcher& dispatcher) : _dispatcher(dispatcher) {}
 
-  static bool opens(std::string_view type);  // whether there is such an alert or panel
   bool panelIsComing() const { return _levelEnd && _levelEnd->active(); }  // it was asked for, and opens soon
 
  protected:

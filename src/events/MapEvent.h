@@ -10,7 +10,6 @@ namespace game {
 struct MapEvent {
   using Type = platform::EventType<MapEvent>;
   static constexpr Type UPDATE_FLATTEN{"updateFlatten"};                      // instantFlatten
-  static constexpr Type MAP_TOP_BOUNDARY{"mapTopBoundary"};                   // levelPoint
   static constexpr Type BUILD_HOUSE_PREPARE_EVENT{"buildHousePrepareEvent"};  // levelNo
   static constexpr Type BUILD_HOUSE_EVENT{"buildHouseEvent"};                 // levelNo
   static constexpr Type BUILD_HOUSE_COMPLETE{"buildHouseCompleteEvent"};
@@ -24,7 +23,6 @@ struct MapEvent {
   static constexpr Type ANIMAL_ESCAPED{"MapEvent::animalEscaped"};
 
   bool instantFlatten = false;
-  platform::Point levelPoint;
   int levelNo = 0;
   platform::Value initObj;
 };

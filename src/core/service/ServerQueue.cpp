@@ -15,7 +15,9 @@ namespace core {
 
 void ServerQueue::made() {
   Owner::made();
-  _run = md5(_storage.deviceId()).substr(0, 8) + "-" + std::to_string(machine().clock.sinceEpoch());
+  _run = std::to_string(machine().clock.sinceEpoch());
+  // Only a phone's queue is always sent whole, so that the server may forget its earlier runs.
+  if (_hasAccounts) _run = md5(_storage.deviceId()).substr(0, 8) + "-" + _run;
 }
 
 void ServerQueue::onDispose() {

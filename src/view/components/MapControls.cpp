@@ -2,13 +2,14 @@
 
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
-#include "controller/EventsMap.h"
 #include "controller/GameApp.h"
 #include "controller/SetupMap.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
 #include "events/GameEvent.h"
+#include "events/OpenAlertEvent.h"
+#include "events/OpenPanelEvent.h"
 #include "events/ProductEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/DailyBonusModel.h"
@@ -51,7 +52,6 @@ constexpr double GAP = 10;  // between what stands in the lower right corner
 double step() { return Context::isMobile() ? 130 : 100; }  // from one side button to the next
 double top() { return LayoutManager::ask("MapScreen.giftsButton.y").number(0); }
 
-bool leadsTo(const Panel::Type& panel) { return EventsMap::opens(panel.name); }
 void open(const Panel::Type& panel) { Context::root().send(panel); }
 void openOnline(const Panel::Type& panel) { Context::isOnline() ? open(panel) : tellOffline(); }
 
@@ -112,8 +112,7 @@ void MapControls::addBars() {
   addBar(make<LivesBar>(), "livesBar");
   if (MapScreen::ENABLE_EXPERIENCE) addBar(make<ExperienceBar>(), "experienceBar");
   if (MapScreen::ENABLE_TOTAL_SCORE) addBar(make<TotalScoreBar>(), "totalScoreBar");
-  if (ProductsModel::SPECIAL_SALE_ENABLED && leadsTo(Panel::SPECIAL_SALE_PANEL))
-    _specialSaleBar = addBar(make<SpecialSaleBar>(), "specialSaleBar");
+  if (ProductsModel::SPECIAL_SALE_ENABLED) _specialSaleBar = addBar(make<SpecialSaleBar>(), "specialSaleBar");
   _eglButtonBar = addBar(make<EglButtonBar>(), "eglButtonBar");
 }
 
@@ -126,7 +125,7 @@ MapControls::ButtonPtr MapControls::addButton(const std::string& name, std::stri
 }
 
 void MapControls::addLeftButtons() {
-  if (MapScreen::ENABLE_GIFTS && leadsTo(Panel::GIFTS_PANEL)) {
+  if (MapScreen::ENABLE_GIFTS) {
     _gifts = addButton("giftsButton", "button_gifts", [] { openOnline(Panel::GIFTS_PANEL); });
     Parts::tip(*_gifts, "tooltip_gifts");
     addBubble(*_gifts, make<GiftsNotification>());
@@ -137,14 +136,14 @@ void MapControls::addLeftButtons() {
   }
   _quests = addButton("questsButton", "quests_button", openQuests);
   Parts::tip(*_quests, "tooltip_quests");
-  if (SetupMap::TOURNAMENT_MODE && leadsTo(Panel::TOURNAMENT_START_PANEL))
+  if (SetupMap::TOURNAMENT_MODE)
     _tournament = addButton("tournamentButton", "button_tournamentButton", openTournament);
-  if (_tournament && SetupMap::TL_SHOW_ICON && leadsTo(Panel::TOURNAMENT_LEADERBOARD)) {
+  if (_tournament && SetupMap::TL_SHOW_ICON) {
     _leaderboard = addButton("tleaderboardButton", "button_tleaderboardButton",
                              [] { open(Panel::TOURNAMENT_LEADERBOARD); });
     tipBelow(*_leaderboard, "tooltip_tleaderboard");
   }
-  if (MapScreen::ENABLE_DEAL && SetupMap::DEAL_ALLOWED && leadsTo(Panel::DEALS_PANEL)) {
+  if (MapScreen::ENABLE_DEAL && SetupMap::DEAL_ALLOWED) {
     _deal = addButton("dealButton", "button_deal", [] { openOnline(Panel::DEALS_PANEL); });
     tipBelow(*_deal, "tooltip_deals");
     addBubble(*_deal, make<DealsNotification>());
@@ -152,15 +151,13 @@ void MapControls::addLeftButtons() {
 }
 
 void MapControls::addRightButtons() {
-  if (SetupMap::TOGGLE_DAILY_BONUS && DailyBonusModel::ENABLE_DAILY_BONUS &&
-      leadsTo(Panel::DAILY_BONUS_PANEL)) {
+  if (SetupMap::TOGGLE_DAILY_BONUS && DailyBonusModel::ENABLE_DAILY_BONUS) {
     _dailyBonus =
         addButton("dailyBonusButton", "button_dailyBonus", [] { openOnline(Panel::DAILY_BONUS_PANEL); });
     tipBelow(*_dailyBonus, "tooltip_dailyBonus");
     _freeSpin = addBubble(*_dailyBonus, make<CountBubble>());
   }
-  if (MapScreen::ENABLE_MORE_GAMES && PromotionModel::ENABLE_CROSS_PROMOTION &&
-      leadsTo(Panel::CROSS_PROMOTION_PANEL))
+  if (MapScreen::ENABLE_MORE_GAMES && PromotionModel::ENABLE_CROSS_PROMOTION)
     _moreGames = addButton("moreGamesButton", "button_moregames", openMoreGames);
 }
 
@@ -232,7 +229,7 @@ void MapControls::updatePhoneButtons() {
 }
 
 void MapControls::updateEglButton() {
-  _eglButtonBar->visible(Context::endGameLoopModel().isAvailable() && leadsTo(Panel::LEVEL_START_PANEL_EGL));
+  _eglButtonBar->visible(Context::endGameLoopModel().isAvailable());
   if (_eglButtonBar->visible()) _eglButtonBar->updateButton();
   placeEglButton();
 }

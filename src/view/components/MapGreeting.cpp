@@ -1,9 +1,10 @@
 #include "view/components/MapGreeting.h"
 
 #include "controller/Context.h"
-#include "controller/EventsMap.h"
 #include "controller/SetupMap.h"
 #include "core/utils/StringUtil.h"
+#include "events/OpenAlertEvent.h"
+#include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
 #include "model/FriendsModel.h"
 #include "model/TournamentSystem.h"
@@ -23,7 +24,6 @@ bool isNewer(const std::string& version) {
 }
 
 bool open(const OpenPanelEvent::Type& panel, bool& wasOpened) {
-  if (!EventsMap::opens(panel.name)) return false;
   wasOpened = true;
   Context::dispatcher()->send(panel);
   return true;

@@ -49,7 +49,6 @@ void MapScreen::made() {
   Screen::made();
   _delivery = make<PendingDelivery>();
   GameApp& root = Context::root();
-  root.on<&MapScreen::onTopBoundary>(MapEvent::MAP_TOP_BOUNDARY, *this);
   root.on<&MapScreen::onResize>(ScreenEvent::RESIZE, *this);
   root.on<&MapScreen::refresh>(UserEvent::USER_LOADED, *this);
   root.on<&MapScreen::refresh>(SlotsEvent::DAILY_BONUS_CLOSED, *this);
@@ -114,10 +113,6 @@ void MapScreen::removeChildren() {
 
 void MapScreen::updateButtons() {
   if (created) _controls->updateButtons();
-}
-
-void MapScreen::onTopBoundary(const MapEvent& event) {
-  if (created) _mapSheet->topBoundaryPoint = event.levelPoint;
 }
 
 void MapScreen::onScrollComplete() { _map->updateMapAnimations(); }

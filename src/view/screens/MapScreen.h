@@ -34,7 +34,6 @@ class MapScreen : public core::Screen {
   void removeChildren();
   void startLesson(bool hasPending) const;
   void onResize();
-  void onTopBoundary(const MapEvent& event);
   void onScrollComplete();
   void refresh();
   void onLocaleChange();
