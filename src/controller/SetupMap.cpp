@@ -73,7 +73,29 @@ void addRemotePicture(Container& container, const std::string& file, Point size,
   Context::assetsManager().loadPhoto((host.empty() ? AssetsManager::BASE_PATH : host) + file, image);
 }
 
+std::vector<std::string> numbered(const std::string& name, int first, int last) {
+  std::vector<std::string> names;
+  for (int i = first; i <= last; ++i) names.push_back(name + std::to_string(i));
+  return names;
+}
+
 }  // namespace
+
+const std::map<std::string, std::vector<std::string>> SetupMap::ATLASES = [] {
+  std::map<std::string, std::vector<std::string>> atlases = {{"startup", {"startup"}},
+                                                             {"firstGame", {"firstGame"}},
+                                                             {"common", {"common0", "common1"}},
+                                                             {"gameAnim", {"anima"}},
+                                                             {"game", numbered("game", 1, 17)},
+                                                             {"story", {"story"}},
+                                                             {"storyPages", numbered("storyScreen", 1, 4)},
+                                                             {"maps", {"maps", "mapsanim"}},
+                                                             {"quests", {"maps", "questsanim"}},
+                                                             {"mapslices", numbered("ms", 0, 30)},
+                                                             {"qmapslices", numbered("qms", 0, 12)}};
+  atlases["qmapslices"][0] = "";  // quests count from 1
+  return atlases;
+}();
 
 void SetupMap::configure(const Value& settings) {
   HostSettings all;
@@ -99,16 +121,20 @@ SetupMap::Atlases SetupMap::prepareAtlases(const std::vector<std::string>& names
   return atlases;
 }
 
-SetupMap::Atlases SetupMap::startupAtlases() { return prepareAtlases(ATLASES["startup"]); }
-SetupMap::Atlases SetupMap::firstGameAtlases() { return prepareAtlases(ATLASES["firstGame"]); }
-SetupMap::Atlases SetupMap::commonAtlases() { return prepareAtlases(ATLASES["common"]); }
-SetupMap::Atlases SetupMap::gameAnimAtlases() { return prepareAtlases(ATLASES["gameAnim"]); }
-SetupMap::Atlases SetupMap::gameAtlases() { return prepareAtlases(ATLASES["game"]); }
-SetupMap::Atlases SetupMap::mapAtlases() { return prepareAtlases(ATLASES["maps"]); }
-SetupMap::Atlases SetupMap::questAtlases() { return prepareAtlases(ATLASES["quests"]); }
-SetupMap::Atlases SetupMap::storyAtlases() { return prepareAtlases(ATLASES["story"]); }
-SetupMap::Atlases SetupMap::mapSlices() { return prepareAtlases(ATLASES["mapslices"], MAP_ATLASES_FORMAT); }
-SetupMap::Atlases SetupMap::qmapSlices() { return prepareAtlases(ATLASES["qmapslices"], MAP_ATLASES_FORMAT); }
+SetupMap::Atlases SetupMap::startupAtlases() { return prepareAtlases(ATLASES.at("startup")); }
+SetupMap::Atlases SetupMap::firstGameAtlases() { return prepareAtlases(ATLASES.at("firstGame")); }
+SetupMap::Atlases SetupMap::commonAtlases() { return prepareAtlases(ATLASES.at("common")); }
+SetupMap::Atlases SetupMap::gameAnimAtlases() { return prepareAtlases(ATLASES.at("gameAnim")); }
+SetupMap::Atlases SetupMap::gameAtlases() { return prepareAtlases(ATLASES.at("game")); }
+SetupMap::Atlases SetupMap::mapAtlases() { return prepareAtlases(ATLASES.at("maps")); }
+SetupMap::Atlases SetupMap::questAtlases() { return prepareAtlases(ATLASES.at("quests")); }
+SetupMap::Atlases SetupMap::storyAtlases() { return prepareAtlases(ATLASES.at("story")); }
+SetupMap::Atlases SetupMap::mapSlices() {
+  return prepareAtlases(ATLASES.at("mapslices"), MAP_ATLASES_FORMAT);
+}
+SetupMap::Atlases SetupMap::qmapSlices() {
+  return prepareAtlases(ATLASES.at("qmapslices"), MAP_ATLASES_FORMAT);
+}
 
 std::string SetupMap::getStoryPage(const std::string& page) { return graphicsRoot() + page + ".jpg"; }
 

@@ -30,36 +30,36 @@ class SetupMap : public platform::Owner {
   static void configure(const Value& settings);  // a map by the names below
 
   // Versions, names and files.
-  inline static std::string BUILD_VERSION = "v16.0.20";
-  inline static std::string VERSION = "v16.0";  // compared with what the server wants
+  inline static const std::string BUILD_VERSION = "v16.0.20";
+  inline static const std::string VERSION = "v16.0";  // compared with what the server wants
   inline static std::string MIN_REQUIRED_VERSION, RECOMMENDED_VERSION;
   inline static platform::Value NOTIFICATION;  // a message of the server's, shown once
-  inline static std::string GAME_NAME = "mossquill";
-  inline static std::string GAME_NAME_FOR_FUNNEL = "mossquilltour";
-  inline static std::string STORAGE_NAME = "com.zarneth.mossquillSO";
-  inline static std::string STORAGE_GD_NAME = "com.zarneth.mossquillGDSO";
-  inline static std::string configFile = "/assets/config.json";
-  inline static std::string DEFAULT_LOCALE = "en";
+  inline static const std::string GAME_NAME = "mossquill";
+  inline static const std::string GAME_NAME_FOR_FUNNEL = "mossquilltour";
+  inline static const std::string STORAGE_NAME = "com.zarneth.mossquillSO";
+  inline static const std::string STORAGE_GD_NAME = "com.zarneth.mossquillGDSO";
+  inline static const std::string configFile = "/assets/config.json";
+  inline static const std::string DEFAULT_LOCALE = "en";
 
   // Stage, frame rate and application life.
-  inline static int STAGE_WIDTH_MOBILE_PORTRAIT = 768, STAGE_HEIGHT_MOBILE_LANDSCAPE = 768;
-  inline static int STAGE_WIDTH_WEB = 760, STAGE_HEIGHT_WEB = 700;
-  inline static int FPS = 60;
-  inline static bool IS_DYNAMIC_FPS = false;       // half the rate on calm screens
-  inline static int MAX_APP_SUSPENDED_TIME = 600;  // seconds
-  inline static bool SHOW_FPS = false;
+  static constexpr int STAGE_WIDTH_MOBILE_PORTRAIT = 768, STAGE_HEIGHT_MOBILE_LANDSCAPE = 768;
+  static constexpr int STAGE_WIDTH_WEB = 760, STAGE_HEIGHT_WEB = 700;
+  static constexpr int FPS = 60;
+  static constexpr bool IS_DYNAMIC_FPS = true;        // half the rate on calm screens
+  static constexpr int MAX_APP_SUSPENDED_TIME = 600;  // seconds
+  static constexpr bool SHOW_FPS = false;
 
   // Platform and build.
   inline static std::string PLATFORM = "OtherOS";  // "iOS", "Amazon", "Android", "FB"
-  inline static bool IS_PRODUCTION = true;         // false: developer keys
+  static constexpr bool IS_PRODUCTION = true;      // false: developer keys
   inline static bool MOBILE_SIMULATOR_TESTING = false;
   inline static bool SKIP_MAC_SENDING = false;
-  inline static bool OPTIMIZE_LOADING_TIME = false;  // compressed game data and ready-made textures
+  inline static bool OPTIMIZE_LOADING_TIME = true;  // compressed game data and ready-made textures
   inline static bool RESET_CACHE = false;
-  inline static bool LOG_ERRORS_REMOTELY = false;
+  static constexpr bool LOG_ERRORS_REMOTELY = false;
   inline static bool AUTO_WIN_EVERY_LEVEL = false;
   inline static bool ALL_ANIMALS = false, ALL_HELPERS = false;
-  inline static bool SHOW_LEVEL_INTRO = false;
+  static constexpr bool SHOW_LEVEL_INTRO = false;
 
   // Server, statistics and social network.
   inline static std::string API_PATH;
@@ -67,19 +67,19 @@ class SetupMap : public platform::Owner {
   inline static std::string SECRET_KEY;  // signs requests: 32 hexadecimal digits
   inline static std::string DEBUG_HASH;  // sent in place of a signature when USE_DEBUG_HASH is on
   inline static bool USE_DEBUG_HASH = false;
-  inline static bool SEND_STATS = true, SEND_LB_STATS = true;
+  static constexpr bool SEND_STATS = true, SEND_LB_STATS = true;
   inline static std::string FACEBOOK_APP_ID;
-  inline static std::vector<std::string> FACEBOOK_PERMISSIONS_FB = {"public_profile", "email",
-                                                                    "user_friends"};
+  inline static const std::vector<std::string> FACEBOOK_PERMISSIONS_FB = {"public_profile", "email",
+                                                                          "user_friends"};
   inline static std::string APPLE_APP_ID, PACKAGE_ID, ATTRIBUTION_IOS_ID, ATTRIBUTION_ANDROID_ID;
   inline static std::string CONTACT_US_MAIL;
   inline static bool SELECT_ALL_FRIENDS = false;
   inline static bool FIRST_RUN = false;
 
   // Tournaments.
-  inline static bool TOURNAMENT_MODE = false, TL_SHOW_ICON = false;
-  inline static int TOURNAMENT_ROUNDS = 3;
-  inline static int TOURNAMENT_KICKOFF_TIME = 180000;  // milliseconds
+  inline static bool TOURNAMENT_MODE = true, TL_SHOW_ICON = false;
+  static constexpr int TOURNAMENT_ROUNDS = 3;
+  static constexpr int TOURNAMENT_KICKOFF_TIME = 180000;  // milliseconds
   inline static bool ALLOW_TQA = false;
   inline static bool SEND_T_GAMEPLAY = false, RECORDING_GAME = false;
 
@@ -92,23 +92,24 @@ class SetupMap : public platform::Owner {
   inline static bool ACTIVE_RIG_SYSTEM = true, DEBUG_RIG_SYSTEM = true;
 
   // Asset formats and names.
-  inline static std::string DEFAULT_ATLASES_FORMAT, MAP_ATLASES_FORMAT;
-  inline static int GAME_BACKGROUNDS_NO = 0;
-  inline static std::string GAME_BACKGROUNDS_FORMAT, START_TEXTURE_NAME, START_TEXTURE_FORMAT;
-  inline static std::map<std::string, std::vector<std::string>> ATLASES;
+  inline static const std::string DEFAULT_ATLASES_FORMAT = "webp", MAP_ATLASES_FORMAT = "jpg";
+  static constexpr int GAME_BACKGROUNDS_NO = 31;
+  inline static const std::string GAME_BACKGROUNDS_FORMAT = "jpg", START_TEXTURE_NAME = "startBackground",
+                                  START_TEXTURE_FORMAT = "jpg";
+  static const std::map<std::string, std::vector<std::string>> ATLASES;
 
   // Files that are there before anything is loaded.
-  inline static std::string Preloading =
+  inline static const std::string Preloading =
       "/assets/embed/preloader";  // with two digits and .png: a turning leaf
-  inline static std::string SplashScreen = "/assets/embed/splash.png";
-  inline static std::string LeftSideBar = "/assets/embed/leftSideBar.png",
-                            RightSideBar = "/assets/embed/rightSideBar.png";
-  inline static std::string starPex = "/assets/embed/starPex.json",
-                            starMeterPex = "/assets/embed/starMeterPex.json";
-  inline static std::string endPanelPassPex = "/assets/embed/endPanelPassPex.json";
-  inline static std::string currentLevelMarkerPex = "/assets/embed/currentLevelMarkerPex.json";
-  inline static std::string MergeProBitmap = "/assets/embed/MergeProBitmap";  // with 1 to 4 and .fnt
-  inline static std::string MergeProBold = "/assets/embed/font";              // with .fnt and .tex
+  inline static const std::string SplashScreen = "/assets/embed/splash.png";
+  inline static const std::string LeftSideBar = "/assets/embed/leftSideBar.png",
+                                  RightSideBar = "/assets/embed/rightSideBar.png";
+  inline static const std::string starPex = "/assets/embed/starPex.json",
+                                  starMeterPex = "/assets/embed/starMeterPex.json";
+  inline static const std::string endPanelPassPex = "/assets/embed/endPanelPassPex.json";
+  inline static const std::string currentLevelMarkerPex = "/assets/embed/currentLevelMarkerPex.json";
+  inline static const std::string MergeProBitmap = "/assets/embed/MergeProBitmap";  // with 1 to 4 and .fnt
+  inline static const std::string MergeProBold = "/assets/embed/font";              // with .fnt and .tex
 
   // Where the game's files lie.
   static std::string dataFile();
@@ -119,7 +120,7 @@ class SetupMap : public platform::Owner {
   static Atlases startupAtlases(), firstGameAtlases(), commonAtlases(), gameAnimAtlases(), gameAtlases(),
       mapAtlases(), questAtlases(), storyAtlases();
   static Atlases mapSlices(), qmapSlices();  // by number; quests count theirs from 1
-  static const std::vector<std::string>& storyPages() { return ATLASES["storyPages"]; }
+  static const std::vector<std::string>& storyPages() { return ATLASES.at("storyPages"); }
   static std::string getStoryPage(const std::string& page);
   static std::string getStartBackground();
   static std::string getGameBackground(int number);
@@ -143,9 +144,6 @@ class SetupMap : public platform::Owner {
 
  private:
   static void startFramework();
-  static void startGame();
-  static void startMap();
-  static void startAssets();
   static void loadFirstData();
   void onTexturesRestored();
 };

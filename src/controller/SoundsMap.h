@@ -11,7 +11,7 @@ class SoundsMap : public platform::Owner {
  public:
   inline static const std::string MENU_MUSIC = "menuMusic", GAME_MUSIC = "gameMusic",
                                   QUEST_MUSIC = "questMusic";
-  inline static double MUSIC_VOLUME = 1;
+  static constexpr double MUSIC_VOLUME = 0.5;
   inline static platform::Value SOUNDS_CATALOG;  // {volume, synch} by sound
 
   void loadSounds();

@@ -11,12 +11,12 @@ class DailyBonusModel : public platform::Owner {
  public:
   using Value = platform::Value;
 
-  inline static bool ENABLE_DAILY_BONUS = false;
+  static constexpr bool ENABLE_DAILY_BONUS = true;
 
   // From the game data.
   inline static Value PAY_TABLE, RETURN_DAYS;  // rows of {prize, combination}; a bonus for each day in a row
   inline static int FRIEND_BONUS = 0, MAX_FRIENDS_BONUS = 0, SPIN_COST = 0;
-  inline static std::string PRIZES_CURRENCY = "coins", SPIN_COST_CURRENCY = "cash";
+  inline static const std::string PRIZES_CURRENCY = "coins", SPIN_COST_CURRENCY = "coins";
   static std::string prizeIcon() { return PRIZES_CURRENCY == "coins" ? "bars/coin" : "bars/cash"; }
 
   void loadDailyBonus(const Value& record);

@@ -10,7 +10,7 @@ namespace game {
 class PromotionModel {
  public:
   using Value = platform::Value;
-  inline static bool ENABLE_CROSS_PROMOTION = false;
+  inline static bool ENABLE_CROSS_PROMOTION = true;
   inline static std::string CROSS_PROMOTION_ENDPOINT,
       LIVES_CROSS_PROMOTION_ENDPOINT;  // where they are listed
 

@@ -16,17 +16,18 @@
 namespace game {
 
 // Lessons: which one starts when, what it changes in the game while it lasts (TutorialsModelActions.cpp in
-// controller/, as that meets all views), and where its bubbles and its arrow stand (beside it). Each comes once a run, one at a time.
+// controller/, as that meets all views), and where its bubbles and its arrow stand (beside it). Each comes
+// once a run, one at a time.
 class TutorialsModel : public platform::Owner {
  public:
   using Value = platform::Value;
   using Rect = platform::Rect;
 
   // On these levels lessons come only before the first star.
-  inline static std::vector<int> TUTORIAL_LEVELS_RESTRICTED;
+  inline static const std::vector<int> TUTORIAL_LEVELS_RESTRICTED = {16, 13, 24, 20, 53, 33, 44};
   // On these the start panel forgets which boosters were chosen before, until its lesson has ended.
   inline static std::vector<int> BOOSTER_TUTORIALS = {12, 14, 20, 27, 33, 38};
-  inline static bool TUTORIALS_ENABLED = false, TUTORIALS_DEBUG = false;
+  static constexpr bool TUTORIALS_ENABLED = true, TUTORIALS_DEBUG = false;
 
   void loadTutorials(const Value& data);
   bool checkThatTutorialViewed(std::string_view trigger, const Value& triggerValue) const;

@@ -22,9 +22,9 @@ class UserModel : public platform::Owner {
   using QuestPtr = std::shared_ptr<QuestVO>;
 
   static constexpr std::string_view COINS_CURRENCY = "coins", CASH_CURRENCY = "cash";
-  inline static std::string STARS_CURRECY = "coins";  // for new stars
-  inline static std::string LOCKS_CURRENCY = "cash";  // shown beside prices during a level
-  inline static std::string ACTIVE_TIME_CURRENCY = "cash", RATE_GAME_CURRENCY = "cash";
+  inline static const std::string STARS_CURRECY = "coins";   // for new stars
+  inline static const std::string LOCKS_CURRENCY = "coins";  // shown beside prices during a level
+  inline static const std::string ACTIVE_TIME_CURRENCY = "coins", RATE_GAME_CURRENCY = "coins";
   // By level from 1: the points that end it, and the cash and coins for reaching it.
   inline static Value EXPERIENCE_LEVELS;
 

@@ -82,9 +82,9 @@ TEST_F(ShellTest, NamesItsFilesAndZones) {
                                        {47, 1901, 1950, 59},
                                        {60, 2801, 3000, 68},
                                        {70, 4801, 5000, 1}}) {
-    EXPECT_EQ(Map3::ZONES[zone].min, min);
-    EXPECT_EQ(Map3::ZONES[zone].max, max);
-    EXPECT_EQ(Map3::ZONE_TO_PH[zone], house);
+    EXPECT_EQ(Map3::ZONES.at(zone).min, min);
+    EXPECT_EQ(Map3::ZONES.at(zone).max, max);
+    EXPECT_EQ(Map3::ZONE_TO_PH.at(zone), house);
   }
 }
 

@@ -274,7 +274,7 @@ TEST_F(PopUpTest, ToolTipsFollowThePointer) {
   EXPECT_EQ(made, 1) << "made when it is shown";
   hover({120, 100});
   EXPECT_EQ((Point{tip.x, tip.y}), (Point{130, 110}));
-  EXPECT_EQ(tip.width(), 5 * 7 + 12);
+  EXPECT_EQ(tip.width(), 5 * 7 + 20);
   hover({760, 100});
   EXPECT_EQ(tip.x, 768 - tip.width()) << "stays on the stage";
   begin({760, 100});

@@ -48,7 +48,6 @@ TEST_F(ProfileModelTest, SpinsForPrizes) {
   server.set("DailyBonusService.spin", {{"75"}, {"10"}, {"", AnswerTable::Answer::Kind::fault}});
   DailyBonusModel& bonus = Context::dailyBonusModel();
   DailyBonusModel::SPIN_COST = 25;
-  DailyBonusModel::SPIN_COST_CURRENCY = "coins";
   DailyBonusModel::RETURN_DAYS = Value::list({5, 10});
   DailyBonusModel::FRIEND_BONUS = 10;
   DailyBonusModel::MAX_FRIENDS_BONUS = 15;
@@ -81,7 +80,7 @@ TEST_F(ProfileModelTest, TheMapOffersOneThingAtATime) {
   bonus.tryDailyBonus();
   EXPECT_EQ(panels->opened, "") << "nothing is switched on";
   Context::userModel().setFacebookId("7");
-  SetupMap::TOGGLE_DAILY_BONUS = DailyBonusModel::ENABLE_DAILY_BONUS = true;
+  SetupMap::TOGGLE_DAILY_BONUS = true;
   SetupMap::FACEBOOK_SALE_MODE = 1;
   SetupMap::DEAL_ALLOWED = SetupMap::SHOW_DEAL_POPUP = true;
   SetupMap::FIRST_RUN = SetupMap::TOURNAMENT_MODE = false;

@@ -11,7 +11,7 @@ namespace core {
 class LogManager : public platform::Owner {
  public:
   inline static std::string LOG_ENDPOINT;
-  inline static int LOG_DELAY = 10;  // milliseconds
+  static constexpr int LOG_DELAY = 10;  // milliseconds
 
   void log(std::string event, platform::Value data = nullptr, bool instantSend = false);
   void sendQueue();

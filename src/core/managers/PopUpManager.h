@@ -20,13 +20,13 @@ class PopUpManager : public platform::Owner {
   using Node = platform::Node;
   using Container = platform::Container;
 
-  inline static double TRANSITION_DURATION = 0.3;  // seconds
-  inline static uint32_t BACKGROUND_SCREEN_COLOR = 0;
-  inline static double BACKGROUND_SCREEN_ALPHA = 0.5;
-  inline static std::string PANEL_OPEN_SOUND, PANEL_CLOSE_SOUND;
-  inline static double SOUND_VOLUME = 0;  // 0: each sound's own
+  static constexpr double TRANSITION_DURATION = 0.3;  // seconds
+  static constexpr uint32_t BACKGROUND_SCREEN_COLOR = 0;
+  static constexpr double BACKGROUND_SCREEN_ALPHA = 0.7;
+  inline static std::string PANEL_OPEN_SOUND = "openPanel", PANEL_CLOSE_SOUND = "closePanel";
+  static constexpr double SOUND_VOLUME = 0;  // 0: each sound's own
   inline static SoundsManager* SOUNDS_MANAGER = nullptr;
-  inline static bool TOOLTIPS_FOR_MOBILE = false;     // touching shows them, too
+  static constexpr bool TOOLTIPS_FOR_MOBILE = false;  // touching shows them, too
   inline static std::vector<PanelClass> ONLY_PANELS;  // of each of these at most one is open
 
   // Ways to come and go. The slides are made for the stage that the first manager finds.

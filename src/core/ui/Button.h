@@ -58,11 +58,11 @@ class Button : public platform::Container {
   using Effects = States<std::optional<Effect>>;
   using Styles = States<std::optional<TextStyle>>;
 
-  inline static std::string DEFAULT_SOUND = "buttonSound";
+  inline static const std::string DEFAULT_SOUND = "buttonSound";
   inline static SoundsManager* DEFAULT_SOUNDS_MANAGER = nullptr;
-  inline static double MAX_DRAG_DIST = 50;  // a finger may slip off this far
-  inline static TextStyle DEFAULT_STYLE{platform::Value::map({{"size", 14}, {"bold", true}})};
-  inline static Effects DEFAULT_EFFECT{
+  static constexpr double MAX_DRAG_DIST = 50;  // a finger may slip off this far
+  inline static const TextStyle DEFAULT_STYLE{platform::Value::map({{"size", 14}})};
+  inline static const Effects DEFAULT_EFFECT{
       .up = Effect{.vars = {{"x", 0}, {"y", 0}, {"scaleX", 1}, {"scaleY", 1}, {"alpha", 1}}},
       .over = Effect{.brightness = 0.1},
       .down = Effect{.vars = {{"y", 1}}, .brightness = 0.1},

@@ -8,7 +8,7 @@ namespace core {
 class LinearProgress : public Progress {
  public:
   enum Axis { HORIZONTAL_SCALE, VERTICAL_SCALE };
-  inline static double TWEEN_DURATION = 1.5;  // seconds
+  static constexpr double TWEEN_DURATION = 0.7;  // seconds
 
   // It grows to the right or upwards; inverted, to the left or downwards.
   LinearProgress(platform::Region bar, platform::Region meter, platform::Point meterPos = {},

@@ -12,7 +12,7 @@ namespace core {
 class Screen : public platform::Container {
  public:
   inline static double SCREEN_FADE_TIME = 0.3;  // seconds
-  inline static platform::Ease SCREEN_FADE_EASING = platform::ease::linear;
+  inline static const platform::Ease SCREEN_FADE_EASING = platform::ease::linear;
 
   virtual void show(const platform::Value& initObj = {}) { this->initObj = initObj; }
   virtual void hide() {}

@@ -31,13 +31,13 @@ struct ToolTipOptions {
 // A small box with a text, as large as the text needs. Without a picture for the box it stays empty.
 class ToolTip : public platform::Container {
  public:
-  inline static double TOOLTIP_FADE_TIME = 0.2, TOOLTIP_DELAY = 0.7;  // seconds
-  inline static platform::Ease TOOLTIP_FADE_EASING = platform::ease::linear;
+  static constexpr double TOOLTIP_FADE_TIME = 0.2, TOOLTIP_DELAY = 0.7;  // seconds
+  inline static const platform::Ease TOOLTIP_FADE_EASING = platform::ease::linear;
   inline static Scale9Texture DEFAULT_SCALE9_TEXTURE;
-  inline static int DEFAULT_PADDING = 6;
-  inline static std::string DEFAULT_ALIGN = "alignRight-alignBottom";
+  static constexpr int DEFAULT_PADDING = 10;
+  inline static const std::string DEFAULT_ALIGN = "alignRight-alignBottom";
   inline static platform::Container* DEFAULT_PARENT = nullptr;  // without one no tip is shown
-  inline static platform::Point DEFAULT_OFFSET{10, 10};
+  static constexpr platform::Point DEFAULT_OFFSET{10, 10};
   inline static TextStyle DEFAULT_STYLE{platform::Value::map({{"size", 14}})};
 
   explicit ToolTip(LiveText text = {}, ToolTipOptions options = {})

@@ -17,9 +17,9 @@ class TouchSheet : public platform::Container {
   static constexpr platform::EventType<> CHANGE{"change"};  // the content moved, or the sheet's state changed
   static constexpr platform::EventType<> COMPLETE{"complete"};  // the content has reached its place
 
-  inline static bool ROUND_COORDINATES = true;
-  inline static double THROW_INERTIA_DELAY = 0.45;  // seconds that it glides
-  inline static double MIN_DRAG_DISTANCE = 3, MIN_THROW_DISTANCE = 5;
+  static constexpr bool ROUND_COORDINATES = true;
+  static constexpr double THROW_INERTIA_DELAY = 0.45;  // seconds that it glides
+  static constexpr double MIN_DRAG_DISTANCE = 3, MIN_THROW_DISTANCE = 5;
 
   // With `useAdvancedCalcs` it tells by ScreenEvent::CONTENT_BOUNDS_ADJUSTED that the upper or lower end was
   // met.

@@ -15,7 +15,7 @@ class TweenedTextField : public platform::Owner {
     FIXED_DELAY,    // every count lasts as long
     VARIABLE_DELAY  // it lasts so long for each unit
   };
-  inline static double VARIABLE_TWEEN_DURATION = 0.003, FIXED_TWEEN_DURATION = 1.5;  // seconds
+  static constexpr double VARIABLE_TWEEN_DURATION = 0.003, FIXED_TWEEN_DURATION = 0.7;  // seconds
 
   using Transform = std::string (*)(int);
   // `duration` 0 = the class's one of now. `transform` writes the number, `complete` hears of each count's

@@ -31,8 +31,8 @@ class AlignUtil {
 
   // The stage that all views are laid out for. Whoever follows the window sets it at each resize.
   inline static int STAGE_WIDTH = 760, STAGE_HEIGHT = 700;
-  inline static double FLY_PATH_DURATION = 2;    // seconds
-  inline static bool ROUND_COORDINATES = false;  // computed places are whole numbers, halves upward
+  static constexpr double FLY_PATH_DURATION = 2;  // seconds
+  inline static bool ROUND_COORDINATES = true;    // computed places are whole numbers, halves upward
 
   static Point screenSize() { return {double(STAGE_WIDTH), double(STAGE_HEIGHT)}; }
   static Point screenCenter() { return screenSize() * 0.5; }

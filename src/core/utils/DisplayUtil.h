@@ -76,7 +76,7 @@ class DisplayUtil {
   static constexpr std::string_view FACEBOOK_SYSTEM = "FB", IOS_SYSTEM = "iOS", ANDROID_SYSTEM = "Android",
                                     OTHER_SYSTEM = "OtherOS";
   static constexpr std::string_view APPLE_SYSTEM = "Apple", AMAZON_SYSTEM = "Amazon";  // makers of devices
-  inline static double PHONE_DIAGONAL_THRESHOLD_INCHES = 6;
+  static constexpr double PHONE_DIAGONAL_THRESHOLD_INCHES = 6;
 
   static std::string_view getMobileDeviceType(double fullScreenWidth,
                                               double fullScreenHeight);  // by the diagonal

@@ -17,8 +17,8 @@ class HelperToolTip;
 // The boosters for use during a level. One that has run out is offered for sale.
 class HelpersBar : public platform::Container {
  public:
-  inline static bool ENABLE_HELPER_LABELS = false;
-  inline static int MIN_ANIM_DELAY = 10, MAX_ANIM_DELAY = 30;  // seconds between two moves of an icon
+  static constexpr bool ENABLE_HELPER_LABELS = false;
+  static constexpr int MIN_ANIM_DELAY = 10, MAX_ANIM_DELAY = 30;  // seconds between two moves of an icon
 
   void updateHelpers();  // for the level that begins
   static bool isUnlocked(const HelperVO& helper);

@@ -18,7 +18,7 @@ class BoosterToolTip;
 // runs.
 class BoostersSelector : public platform::Container {
  public:
-  inline static bool AUTO_SELECT_BOOSTERS = false;  // those that the player has are chosen already
+  static constexpr bool AUTO_SELECT_BOOSTERS = true;  // those that the player has are chosen already
   static void clearSelectedBoosters() { _selectedBoosters.clear(); }
 
   explicit BoostersSelector(int levelNo) : _levelNo(levelNo) {}

@@ -10,7 +10,7 @@ namespace game {
 class Clouds : public platform::Container {
  public:
   inline static int CLOUDS_NO = 500;
-  inline static double CLEARANCE_RADIUS = 50;
+  static constexpr double CLEARANCE_RADIUS = 50;
 
   explicit Clouds(std::optional<platform::Rect> area = {}) : _area(area) {}  // none: the stage
   // Clouds that touch a square round any of the points are gone for good.

@@ -32,7 +32,7 @@ Region texture(const std::string& name) { return Context::assetsManager().getTex
 int MapLevel::houseOf(const LevelVO& level) {
   if (level.mode == GameModel::BOSS_MODE) return den;
   for (const auto& [key, zone] : Map3::ZONES)
-    if (zone.min <= level.number && level.number <= zone.max) return Map3::ZONE_TO_PH[key];
+    if (zone.min <= level.number && level.number <= zone.max) return Map3::ZONE_TO_PH.at(key);
   return stump;
 }
 

@@ -8,7 +8,7 @@ namespace game {
 // The tiles below the pieces, and the border around the board's shape.
 class Frame : public platform::Container {
  public:
-  inline static bool DRAW_MARGINS = false;
+  static constexpr bool DRAW_MARGINS = true;
   explicit Frame(std::shared_ptr<LevelVO> level) : _level(std::move(level)) {}
 
   void addPoints(platform::Hull& hull, const platform::Matrix& toSpace) const override;

@@ -12,7 +12,9 @@ namespace game {
 // with `fromStartScreen`, the first level follows, whether he chooses or not.
 class LocalesPanel : public core::Panel {
  public:
-  inline static std::vector<std::string> SUPPORTED_LOCALES;  // in the order in which they are offered
+  // In the order in which they are offered.
+  inline static const std::vector<std::string> SUPPORTED_LOCALES = {"en", "es", "de", "fr", "nl", "it",
+                                                                    "pt", "tr", "el", "sv", "nb"};
 
   void close(platform::Call<> onClose = {}) override;
 

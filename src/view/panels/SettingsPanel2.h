@@ -13,7 +13,7 @@ namespace game {
 // screen, which makes it, calls `init` and adds it on top.
 class SettingsPanel2 : public core::Panel {
  public:
-  inline static bool ENABLE_FULL_SCREEN = false, ENABLE_LOCALES = false;  // which buttons it has
+  inline static bool ENABLE_FULL_SCREEN = false, ENABLE_LOCALES = true;  // which buttons it has
 
   void enableClose(bool value);  // whether the level may be left
 

@@ -15,7 +15,7 @@ namespace game {
 // it; the panel tells of it, and closes. Meanwhile nothing in it can be pressed.
 class ShopPanel : public core::Panel {
  public:
-  inline static double PAYMENT_TIMEOUT = 0;  // seconds until it may be closed all the same; 0 = never
+  static constexpr double PAYMENT_TIMEOUT = 0;  // seconds until it may be closed all the same; 0 = never
 
  protected:
   explicit ShopPanel(const std::string& layout) : parts(*this, layout) {}

@@ -17,9 +17,9 @@ class MapScroller;
 class MapScreen : public core::Screen {
  public:
   // Which of its bars and buttons there are.
-  inline static bool ENABLE_MAP_SCROLLER = false, ENABLE_COINS = false, ENABLE_CASH = false,
-                     ENABLE_EXPERIENCE = false, ENABLE_TOTAL_SCORE = false, ENABLE_GIFTS = false,
-                     ENABLE_STORY = false, ENABLE_PERMANENT_HELPERS = false, ENABLE_DEAL = true,
+  inline static bool ENABLE_MAP_SCROLLER = false, ENABLE_COINS = true, ENABLE_CASH = false,
+                     ENABLE_EXPERIENCE = false, ENABLE_TOTAL_SCORE = false, ENABLE_GIFTS = true,
+                     ENABLE_STORY = true, ENABLE_PERMANENT_HELPERS = false, ENABLE_DEAL = true,
                      ENABLE_MORE_GAMES = true;
 
   void show(const platform::Value& initObj = {}) override;

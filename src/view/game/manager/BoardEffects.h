@@ -24,7 +24,7 @@ class BoardEffects : public platform::Owner {
 
   inline static BoardEffects* instance = nullptr;  // of the current board
   inline static double FPS = 18;                   // of the clips
-  inline static double MOBILE_SCALE = 1.3;         // of most clips, on phones
+  static constexpr double MOBILE_SCALE = 1.3;      // of most clips, on phones
 
   explicit BoardEffects(platform::Container& container) : container(container) {}  // the game view
 

@@ -11,8 +11,8 @@ class DropSystem : public BoardSystem {
                                     VERTICAL_NEW_DIAGONALS = "verticalNewDiagonals",
                                     VERTICAL_DIAGONALS_NEW = "verticalDiagonalsNew",
                                     DIAGONALS_VERTICAL_NEW = "diagonalsVerticalNew";
-  inline static std::string_view DROP_MODE = VERTICAL_NEW_DIAGONALS;
-  inline static bool JUMP_OVER_LAYOUT_GAPS = true;
+  static constexpr std::string_view DROP_MODE = VERTICAL_NEW_DIAGONALS;
+  static constexpr bool JUMP_OVER_LAYOUT_GAPS = true;
   explicit DropSystem(Board& board) : BoardSystem(board) {}
 
   bool dropGems();  // true when a piece started to fall
@@ -36,7 +36,7 @@ class DropSystem : public BoardSystem {
 
   Grid<Ways> _ways;
   std::vector<GemPtr> _falling;  // these stand in no slot of the grid
-  bool _landed = false;           // somebody did, and may fall on
+  bool _landed = false;          // somebody did, and may fall on
   platform::Call<const GemPtr&> _dropComplete;
 };
 
