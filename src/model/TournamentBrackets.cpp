@@ -1,8 +1,12 @@
 #include "model/TournamentBrackets.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "controller/SetupMap.h"
 #include "core/managers/AssetsManager.h"
 #include "core/service/ScriptCaller.h"
 #include "core/utils/ArrayUtil.h"
@@ -17,11 +21,36 @@ namespace game {
 
 void TournamentBrackets::made() {
   Owner::made();
+  if (restore(std::exchange(_stored, {}))) return;
   _playerSeat = core::MathUtil::randomInt(0, FIRST_ROUND_SEATS - 1);
   _seats[size_t(_playerSeat)].player = Context::friendsModel().myself();
   core::ScriptCaller::call(
       CallsMap::TUSERS_ENDPOINT, {*this, [this](std::string_view reply) { onUsers(reply); }},
       {*this, [this] { finishAsking(Users::missing); }}, {}, core::ScriptCaller::Method::get);
+}
+
+Value TournamentBrackets::toObject() const {
+  Value seats = Value::list();
+  for (const Seat& seat : _seats)
+    seats.push(
+        Value::map({{"player", seat.player ? seat.player->toObject() : Value()}, {"from", seat.from}}));
+  return Value::map({{"round", _round}, {"playerSeat", _playerSeat}, {"seats", seats}});
+}
+
+// False when something is missing.
+bool TournamentBrackets::restore(const Value& stored) {
+  _round = std::clamp(stored["round"].whole(), 1, SetupMap::TOURNAMENT_ROUNDS);
+  _playerSeat = stored["playerSeat"].whole();
+  bool isWhole = firstSeat() <= _playerSeat && _playerSeat <= lastSeat();
+  for (int seat = 0; isWhole && seat <= lastSeat(); ++seat) {
+    const Value record = stored["seats"][seat];
+    isWhole = record["player"].isMap();
+    if (isWhole)
+      _seats[size_t(seat)] = {std::make_shared<FriendVO>(record["player"]), record["from"].whole()};
+  }
+  _users = isWhole ? Users::here : Users::asked;
+  if (!isWhole) _round = 1, _seats = {};
+  return isWhole;
 }
 
 // Each seat has its own place in the list; what stands at the player's is left out.

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "platform/base/Owner.h"
+#include "platform/base/Value.h"
 
 namespace game {
 
@@ -14,6 +15,10 @@ class FriendVO;
 // and 13.
 class TournamentBrackets : public platform::Owner {
  public:
+  // `stored`: a tournament to go on with, from `toObject`. Without one, or a broken one, a new one begins.
+  explicit TournamentBrackets(platform::Value stored) : _stored(std::move(stored)) {}
+  platform::Value toObject() const;
+
   using Player = std::shared_ptr<FriendVO>;
   static constexpr int SEATS = 14, FIRST_ROUND_SEATS = 8;
   enum class Users { asked, here, missing };  // the others, whom the server names
@@ -39,9 +44,11 @@ class TournamentBrackets : public platform::Owner {
   };
   static int opponentOf(int seat) { return seat ^ 1; }
   static int nextOf(int seat) { return FIRST_ROUND_SEATS + seat / 2; }
+  bool restore(const platform::Value& stored);
   void onUsers(std::string_view text);
   void finishAsking(Users users);
 
+  platform::Value _stored;
   std::array<Seat, SEATS> _seats;
   Users _users = Users::asked;
   int _round = 1, _playerSeat = 0;

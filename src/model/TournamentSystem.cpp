@@ -4,6 +4,7 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "controller/SetupMap.h"
+#include "core/managers/StorageManager.h"
 #include "core/service/ServerQueue.h"
 #include "events/GameEvent.h"
 #include "events/OpenPanelEvent.h"
@@ -31,6 +32,7 @@ void TournamentSystem::made() {
   root.on<&TournamentSystem::onTimerEnd>(GameEvent::TOURNAMENT_TIMER_ENDS, *this);
   root.on<&TournamentSystem::onAppReactivation>(UserEvent::APP_REACTIVATE_TIME, *this);
   root.on<&TournamentSystem::endTournamentGameSession>(GameEvent::END_TOURNAMENT_GAME_SESSION, *this);
+  root.on(UserEvent::USER_LOGOUT, {*this, [this] { _brackets = nullptr; }});  // each account has its own
 }
 
 bool TournamentSystem::userNeverWon() const { return Context::profileModel().winsAmount() == 0; }
@@ -44,8 +46,18 @@ bool TournamentSystem::userNeverPlayed() const {
 // The tournament.
 
 TournamentBrackets& TournamentSystem::openBrackets() {
-  if (!_brackets) _brackets = make<TournamentBrackets>();
+  if (!_brackets) _brackets = make<TournamentBrackets>(Context::storageManager().userData()["tournament"]);
   return *_brackets;
+}
+
+// Between two rounds the program may end; who leaves a round has lost it.
+void TournamentSystem::keepBrackets(bool value) {
+  core::StorageManager& storage = Context::storageManager();
+  if (value)
+    storage.userData().set("tournament", _brackets->toObject());
+  else
+    storage.userData().erase("tournament");
+  storage.flushData();
 }
 
 bool TournamentSystem::isFinal() const { return currRound() == SetupMap::TOURNAMENT_ROUNDS; }
@@ -53,6 +65,7 @@ bool TournamentSystem::isFinal() const { return currRound() == SetupMap::TOURNAM
 void TournamentSystem::registerTournamentStart() {
   ProfileModel& profile = Context::profileModel();
   core::ServerQueue::Together attemptAndWait(Context::serverQueue());
+  keepBrackets(false);
   if (currRound() == 1) profile.registerTournamentStart();
   profile.setStatus(true);
 }
@@ -68,6 +81,7 @@ void TournamentSystem::leaveTournament() {
 void TournamentSystem::loseTournament() {
   _brackets = nullptr;
   core::ServerQueue::Together waitAndResult(Context::serverQueue());
+  keepBrackets(false);
   Context::profileModel().beginWaitingForNextTournament();
   Context::profileModel().reportAboutTournamentEnd(false);
 }
@@ -100,6 +114,8 @@ void TournamentSystem::beginSession() {
 void TournamentSystem::cancelGame() {
   if (!playingNowTGame) return;
   clearGame();
+  core::ServerQueue::Together all(Context::serverQueue());
+  if (_brackets) keepBrackets(true);
   Context::profileModel().setStatus(false);
 }
 
@@ -198,22 +214,22 @@ void TournamentSystem::bookVictory() {
   ProfileModel& profile = Context::profileModel();
   core::ServerQueue::Together all(Context::serverQueue());
   profile.setStatus(false);
-  if (!isFinal()) return;
-  funnel("winTournament");
-  profile.reportAboutTournamentEnd(true);
+  if (isFinal()) {
+    _brackets = nullptr;
+    funnel("winTournament");
+    profile.reportAboutTournamentEnd(true);
+  } else if (_brackets) {
+    funnel("winRound_" + std::to_string(currRound()));
+    _brackets->prepareToNextRound();
+    keepBrackets(true);
+  }
 }
 
 void TournamentSystem::endTournamentGameSession(const GameEvent& event) {
   if (!playingNowTGame) return;
   clearGame();
   firstGameEnd = true;
-  if (event.endType != GameModel::END_SUCCESS) return loseTournament();
-  if (isFinal() || !_brackets) {
-    _brackets = nullptr;
-  } else {
-    funnel("winRound_" + std::to_string(currRound()));
-    _brackets->prepareToNextRound();
-  }
+  if (event.endType != GameModel::END_SUCCESS) loseTournament();
 }
 
 void TournamentSystem::funnel(const std::string& step) const {

@@ -26,7 +26,7 @@ class TournamentSystem : public platform::Owner {
 
   // The tournament that runs; null when there is none.
   const std::shared_ptr<TournamentBrackets>& brackets() const { return _brackets; }
-  TournamentBrackets& openBrackets();  // begins one when none runs
+  TournamentBrackets& openBrackets();  // goes on with the last one, or begins one
   int currRound() const { return _brackets ? _brackets->currRound() : 1; }
   bool isFinal() const;
   void registerTournamentStart();  // the player enters the round
@@ -85,12 +85,13 @@ class TournamentSystem : public platform::Owner {
   void onAppReactivation(const UserEvent& event);
   void endTournamentGameSession(const GameEvent& event);
   void loseTournament();
+  void keepBrackets(bool value);
   void finalGameEnd();
   bool isPlayerWinning() const;
   void funnel(const std::string& step) const;  // of a player's first tournament
   void onDailyTick();
 
-  std::shared_ptr<TournamentBrackets> _brackets;
+  std::shared_ptr<TournamentBrackets> _brackets;  // of the round that comes next, as soon as one is won
   Session _session;
   std::shared_ptr<TournamentSessionPlayer> _bot;
   std::shared_ptr<TournamentSessionRecorder> _recorder;

@@ -2,6 +2,7 @@
 
 #include "core/events/ScreenEvent.h"
 #include "core/managers/PopUpManager.h"
+#include "core/managers/StorageManager.h"
 #include "events/GameEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/ScoreEvent.h"
@@ -68,6 +69,10 @@ TEST_F(TournamentFlowTest, ThreeWonRoundsWinTheTournament) {
   enterMap();
   ask(OpenPanelEvent::TOURNAMENT_START_PANEL);
   for (int round = 1; round <= 3; ++round) {
+    if (round == 2) {  // killed between two rounds
+      enterMap();
+      ask(OpenPanelEvent::TOURNAMENT_START_PANEL);
+    }
     playRound();
     EXPECT_EQ(tourney().currRound(), round);
     EXPECT_TRUE(tourney().bot().isReady()) << round;
@@ -75,8 +80,8 @@ TEST_F(TournamentFlowTest, ThreeWonRoundsWinTheTournament) {
     EXPECT_EQ(results(), "0 won, 0 lost, waits");
     seconds(3);
     Context::gameModel().debugWin();
+    seconds(0.1);
   }
-  seconds(0.1);
   EXPECT_EQ(results(), "1 won, 0 lost") << "whatever happens now";
   pressIn(panel<TournamentEndLevelPanel>(), "okButton");
   EXPECT_FALSE(tourney().brackets());
@@ -116,10 +121,11 @@ TEST_F(TournamentFlowTest, NothingIsLostWithTheServer) {
     playRound();
     EXPECT_FALSE(tourney().bot().isReady()) << "any level, without an opponent";
     Context::gameModel().debugWin();
-    waitFor([] { return tourney().currRound() == 2; }, 30);
+    waitFor([] { return !tourney().playingNowTGame; }, 30);
     trouble.kind = Kind::none;
-    enterMap();  // killed between two rounds
-    EXPECT_FALSE(tourney().brackets());
+    Context::storageManager().userData().erase("tournament");  // the next kind meets a first round
+    Context::storageManager().flushData();
+    enterMap();
     EXPECT_EQ(results(), "0 won, 0 lost") << int(kind);
   }
 }
@@ -145,7 +151,7 @@ TEST_F(TournamentFlowTest, OthersMeetWhatWasPlayedHere) {
     seconds(2 + i);
   }
   Context::gameModel().debugWin();
-  waitFor([] { return tourney().currRound() == 2; }, 30);
+  waitFor([] { return !tourney().playingNowTGame; }, 30);
 
   Context::profileModel().reportAboutTournamentEnd(true);  // no beginner any more
   Context::popUpManager().closeAllPanels();

@@ -17,6 +17,7 @@ namespace core {
 //   token, password, locale, isBuyer            texts and a flag: UserModel
 //   splitPercent, splitMax                      numbers: UserModel
 //   egl                                         map: EndGameLoopModel
+//   tournament                                  map: TournamentBrackets, after a won round
 //   callsQueue (and callsBlocks in the file)    list of ServerCall: core/service/ServerQueue
 //   stats, awsStats, awsLBStats    lists of records, awsAuth, awsLBAuth texts: CallsMap
 //   hasPublishPermission                        flag: CallsMap
