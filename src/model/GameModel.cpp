@@ -397,6 +397,7 @@ void GameModel::onHelper(const HelperEvent& event) {
   extraMoves += moves;
   if (!inPlay) return;
   extraMovesHelper += moves;
+  Context::dispatcher()->send(GameEvent::PLAYER_USED_BOOSTER);
   PlayerActionVO action;
   action.action = event.helper;
   record(std::move(action));

@@ -7,6 +7,7 @@
 #include "controller/SetupMap.h"
 #include "core/service/ServerQueue.h"
 #include "events/ProductEvent.h"
+#include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
 #include "model/UserModel.h"
@@ -68,7 +69,10 @@ void ProductsModel::grant(const ProductVO& product) {
   UserModel& user = Context::userModel();
   LivesModel& lives = Context::livesModel();
   if (product.type == ProductVO::LIVES_TYPE) return lives.takePackage(product.award.text());
-  if (product.type == ProductVO::CASH_TYPE) return user.alterCash(product.award.whole());
+  HelpersModel& helpers = Context::helpersModel();
+  bool isCash = product.type == ProductVO::CASH_TYPE;
+  (isCash ? helpers.buyAfterCashPurchase : helpers.buyAfterCoinsPurchase) = true;
+  if (isCash) return user.alterCash(product.award.whole());
   user.alterCoins(product.award.whole());
   if (product.type != ProductVO::COINS_TYPE) lives.takePackage(LivesModel::DAY_PACKAGE);
 }
