@@ -167,15 +167,18 @@ def button(width, height, tones, lip, rim, edge):
     return text + path(box(10, 8, width - 20, (height - 16) * 0.42, (height - 16) * 0.2), lin("#fff*0.75", "#fff*0.1"))
 
 
-def film_button():
-    text = button(110, 56, ("#ffc65a", "#f7961e", "#d06a0c"), "#8a4206", "#5e2a04", "#fff0b0")
-    film = box(31, 12, 48, 27, 5)
-    text += (
-        path(film, "#fff", "#5e2a04", 2.6) + rect(33, 14, 5.5, 23, 0, "#5e2a04") + rect(71.5, 14, 5.5, 23, 0, "#5e2a04")
-    )
-    for y in (16.5, 22, 27.5, 33):
-        text += rect(34.5, y, 2.6, 2.8, 0.6, "#fff") + rect(73, y, 2.6, 2.8, 0.6, "#fff")
-    return text + path("M50 17.5L63 25.5L50 33.5Z", "#f7961e", "#5e2a04", 2.4)
+def film_button(width, height, film_x, film_size):
+    """Watch an advert."""
+    face = button(width, height, ("#ffc65a", "#f7961e", "#d06a0c"), "#8a4206", "#5e2a04", "#fff0b0")
+    return face + at(film(), film_x, height * 0.455, film_size)
+
+
+def film():
+    text = path(box(-24, -13.5, 48, 27, 5), "#fff", "#5e2a04", 2.6)
+    text += rect(-22, -11.5, 5.5, 23, 0, "#5e2a04") + rect(16.5, -11.5, 5.5, 23, 0, "#5e2a04")
+    for y in (-9, -3.5, 2, 7.5):
+        text += rect(-20.5, y, 2.6, 2.8, 0.6, "#fff") + rect(18, y, 2.6, 2.8, 0.6, "#fff")
+    return text + path("M-5 -8L8 0L-5 8Z", "#f7961e", "#5e2a04", 2.4)
 
 
 def tutorial_box():
@@ -293,7 +296,8 @@ def main(out):
     )
     picture("panels/sadPuffs", 150, 110, dandelion(47, 46, 36, "sad", -7), dandelion(112, 60, 28, "tired", 9))
     picture("panels/shockedPuff", 150, 110, dandelion(75, 46, 38, "shocked", 3))
-    picture("btnAdvFree", 110, 56, film_button())
+    picture("btnAdvFree", 110, 56, film_button(110, 56, 55, 1))
+    save(out, "common1/shop/advertButton", 220, 76, film_button(220, 76, 56, 1.3))
     picture("panels/tutorialBox", 90, 90, tutorial_box())
     picture("panels/tutorialArrow", 60, 90, arrow())
     picture("closeHint00", 56, 56, finger(False))

@@ -78,8 +78,8 @@ void AdManager::rewardUserForWatching() {
   if (auto trigger = getTriggerByName(name)) trigger->countShow();
   core::ServerQueue::Together seenAndGot(Context::serverQueue());
   Context::serverQueue().enqueueCall("AdsService", "setPlacement", {name});
-  Context::dispatcher()->send(AdEvent::AD_SHOWN, {triggerData});
   std::exchange(_onEarned, {})();
+  Context::dispatcher()->send(AdEvent::AD_SHOWN, {triggerData});
 }
 
 void AdManager::userDismissedAd() {

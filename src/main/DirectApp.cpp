@@ -11,6 +11,7 @@
 #include "main/Widgets.h"
 #include "model/LevelsModel.h"
 #include "model/UserModel.h"
+#include "platform/Machine.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 
@@ -45,11 +46,17 @@ void DirectApp::openScreen() {
     level = Value::map({{"activateTournament", true}, {"tLevel", number}});
   std::string name = options["screen"].text();
   Context::screensManager().push(Context::screensManager().hasScreen(name) ? name : name + "Screen", level);
-  if (!options.has("panel")) return;
+  if (options.has("panel"))
+    machine().clock.after(core::ObjectUtil::toInt(options["wait"]), {*this, [this] { openPanel(); }});
+}
+
+void DirectApp::openPanel() {
+  const Value& options = nativeStage.launchParameters();
+  SetupMap::FACEBOOK_SALE_MODE = core::ObjectUtil::toInt(options["sale"]);
   auto with = parseJson(options["with"].text("null"));
   if (!with) return log(Level::error, "panel", with.error());
   std::string panel = options["panel"].text();
-  if (panel.ends_with("Alert"))
+  if (panel.ends_with("Alert") || panel == OpenAlertEvent::EGL_OFFLINE_ALERT.name)
     send(OpenAlertEvent::Type{panel}, {.initObj = *with});
   else
     send(OpenPanelEvent::Type{panel}, {.initObj = *with});

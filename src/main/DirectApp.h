@@ -8,6 +8,8 @@ namespace game {
 //   ./play --screen game --level 7
 //   ./play --screen widgets
 //   ./play --screen map --passed 20
+//   ./play --screen game --level 60 --panel movesBlowAlert --wait 9
+//   ./play --screen map --panel addCurrencyPanel --with '"coins"' --sale 1
 class DirectApp : public GameApp {
  public:
   using GameApp::GameApp;
@@ -18,6 +20,7 @@ class DirectApp : public GameApp {
  private:
   void onUserLoaded();
   void openScreen();
+  void openPanel();
 };
 
 }  // namespace game

@@ -267,6 +267,24 @@ def canopy(p):
     p.line("M10 5H630", "#fff", 2, 0.6)
 
 
+def dark_balloon(p, x, y, size):
+    with p.at(x, y, size / 50):
+        p.path("M-5 33L0 25L5 33Z", "#1c1d24", "#0c0d12", 2)
+        p.ellipse(0, 0, 23, 27, rad("#8a90a6", "#454957", "#1c1d24", cx=0.36, cy=0.3), "#0c0d12", 2.4)
+        p.ellipse(-9, -13, 5, 7, "#fff", op=0.75, turn=24)
+        small_star(p, 1, 1, 27)
+
+
+@picture("common1/shop/balloons1", 100, 110, heart)
+@picture("common1/shop/balloons2", 100, 110, dark_balloon)
+def balloons(p, balloon):
+    for x, y in ((27, 60), (74, 58), (50, 52)):
+        p.line(f"M{x} {y}C{x} 80 50 84 50 106", "#fff8df", 1.8)
+    balloon(p, 26, 42, 44)
+    balloon(p, 75, 40, 44)
+    balloon(p, 50, 31, 52)
+
+
 @picture("common1/shop/plus", 60, 60)
 def plus_sign(p):
     d = "M14 29H46M30 13V45"

@@ -7,6 +7,7 @@
 #include "model/GameModel.h"
 #include "model/vos/PlayerActionVO.h"
 #include "model/vos/SlotVO.h"
+#include "util/TallStage.h"
 #include "view/bars/TaskItemView.h"
 
 using namespace platform;
@@ -46,6 +47,7 @@ void BotTasksBar::onAction(const GameEvent& event) {
   if (isColorless && action.type == TaskVO::COLLECT_ALL_ITEMS_TASK) return;
   TaskUpdate update{.type = action.type, .target = action.color};
   Point from = core::LayoutManager::askPoint("GameScreen.avatarBotT").value_or(Point()) + FROM_AVATAR;
+  from.y += TallStage::margin();
   fly(update, *_items[place], from, {.rise = 0.1, .aside = 50}, {_flyingDelay, _prevTaskTarget});
 }
 

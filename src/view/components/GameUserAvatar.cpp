@@ -12,6 +12,7 @@
 #include "platform/Machine.h"
 #include "platform/time/Sequence.h"
 #include "util/Pivot.h"
+#include "util/ReadableName.h"
 #include "view/components/Parts.h"
 #include "view/components/StarMeterToolTip.h"
 
@@ -40,7 +41,7 @@ void GameUserAvatar::showDuellist() {
   if (_isBot && !_friend && tournament.brackets()) _friend = tournament.brackets()->getOpponent();
   Parts parts(*this, _isBot ? "UserAvatarTBot" : "UserAvatarT");
   auto picture = parts.picture("holder", "anonymous");
-  parts.text("lblName", _friend ? _friend->username : _isBot ? "Untitled" : user.username());
+  parts.text("lblName", _friend ? _friend->username : _isBot ? "Untitled" : readableName(user.username()));
   std::string photo = _friend ? _friend->photoPath : _isBot ? "" : user.photoPath();
   if (!photo.empty()) Context::assetsManager().loadPhoto(photo, picture);
 }

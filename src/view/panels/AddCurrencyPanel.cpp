@@ -4,9 +4,7 @@
 #include "ads/AdvertStats.h"
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
-#include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
-#include "core/managers/LayoutManager.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/OpenPanelEvent.h"
 #include "model/GameModel.h"
@@ -38,16 +36,25 @@ void giveAdvertCoins() {
 }  // namespace
 
 void AddCurrencyPanel::createChildren() {
-  if (SetupMap::FACEBOOK_SALE_MODE) parts.picture("canopy", "shop/canopy");  // behind the frame
+  if (int sale = SetupMap::FACEBOOK_SALE_MODE) decorate(sale);  // behind the frame
   _currency =
       initObj.text() == UserModel::COINS_CURRENCY ? UserModel::COINS_CURRENCY : UserModel::CASH_CURRENCY;
   addFrame(title());
   addPackages();
   addBadge("goodValue");
   addBadge("bestValue");
-  if (Context::adManager().offers(AdTriggerVO::ADD_GEMS)) addAdvert();
+  if (Context::adManager().offers(AdTriggerVO::ADD_GEMS))
+    addAdvert(advertCoins(), "bars/coin", AdTriggerVO::ADD_GEMS, {Context::userModel(), &giveAdvertCoins});
   ShopPanel::createChildren();
   Context::gameModel().pauseGame();
+}
+
+void AddCurrencyPanel::decorate(int sale) {
+  parts.picture("canopy", "shop/canopy");
+  if (sale > 2) return;
+  std::string balloons = "shop/balloons" + std::to_string(sale);
+  parts.picture("balloonsLeft", balloons);
+  parts.picture("balloonsRight", balloons);
 }
 
 std::string AddCurrencyPanel::title() const {
@@ -72,21 +79,6 @@ void AddCurrencyPanel::addBadge(const char* place) {
   std::string name = place;
   auto badge = parts.button(name, "shop/" + name, {}, "panel_addCoins_" + name);
   badge->touchable = false;
-}
-
-void AddCurrencyPanel::addAdvert() {
-  _advButton = parts.button("advButton", "btnAdvFree", {*this, [this] { onAdvert(); }});
-  parts.label(*_advButton, "+" + std::to_string(advertCoins()));
-  core::Button::addIcon(*_advButton, Context::assetsManager().getTexture("bars/coin"),
-                        core::AlignUtil::ALIGN_NONE,
-                        core::LayoutManager::askPoint("AddCurrencyPanel.advCoin").value_or(Point()));
-}
-
-// The coins are earned by watching, also when this has been closed meanwhile.
-void AddCurrencyPanel::onAdvert() {
-  _advButton->visible(false);
-  Context::adManager().tryToShowAd(Value::map({{"trigger", AdTriggerVO::ADD_GEMS}}),
-                                   {Context::userModel(), &giveAdvertCoins});
 }
 
 void AddCurrencyPanel::allowBuying(bool value) {

@@ -20,15 +20,13 @@ class AddCurrencyPanel : public ShopPanel {
 
  private:
   std::string title() const;
+  void decorate(int sale);
   void addPackages();
   void addBadge(const char* place);
-  void addAdvert();
-  void onAdvert();
   void onBuy(const ProductEvent& event) { buy(event.productId); }
 
   std::string _currency;
   std::vector<std::shared_ptr<CurrencyItem>> _items;
-  std::shared_ptr<core::Button> _advButton;
 };
 
 }  // namespace game

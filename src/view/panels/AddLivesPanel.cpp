@@ -34,8 +34,11 @@ void AddLivesPanel::createChildren() {
   _buyButton = parts.button("buyButton", "panels/okButton", {*this, [this] { onBuy(); }}, "button_buy");
   const LivesModel& lives = Context::livesModel();
   if (!lives.hasUnlimitedLives() && !lives.hasMaximumLives() &&
-      Context::adManager().offers(AdTriggerVO::BUY_LIVES_PANEL))
-    _freeButton = parts.button("freeButton", "btnAdvFree", {*this, [this] { onAdvert(); }});
+      Context::adManager().offers(AdTriggerVO::BUY_LIVES_PANEL)) {
+    addAdvert(1, "icons/livesRewardIcon", AdTriggerVO::BUY_LIVES_PANEL,
+              {Context::livesModel(), &giveAdvertLife});
+    Context::dispatcher()->on<&AddLivesPanel::onAdShown>(AdEvent::AD_SHOWN, *this);
+  }
   ShopPanel::createChildren();
   Context::gameModel().pauseGame();
 }
@@ -66,14 +69,6 @@ void AddLivesPanel::onPurchase(const ProductVO& product) {
                                     close();
                                     tellPurchase(ProductVO::LIVES_TYPE, id);
                                   }});
-}
-
-// The life is earned by watching, also when this has been closed meanwhile.
-void AddLivesPanel::onAdvert() {
-  _freeButton->visible(false);
-  Context::dispatcher()->on<&AddLivesPanel::onAdShown>(AdEvent::AD_SHOWN, *this);
-  Context::adManager().tryToShowAd(Value::map({{"trigger", AdTriggerVO::BUY_LIVES_PANEL}}),
-                                   {Context::livesModel(), &giveAdvertLife});
 }
 
 void AddLivesPanel::close(Call<> onClose) {

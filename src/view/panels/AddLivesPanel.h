@@ -23,12 +23,11 @@ class AddLivesPanel : public ShopPanel {
  private:
   void addPackages();
   void onBuy();
-  void onAdvert();
   void onAdShown() { close(); }
 
   std::vector<std::shared_ptr<LifeItem>> _items;
   std::shared_ptr<core::RadioGroup> _choice;
-  std::shared_ptr<core::Button> _buyButton, _freeButton;
+  std::shared_ptr<core::Button> _buyButton;
 };
 
 }  // namespace game

@@ -1,7 +1,10 @@
 #include "view/panels/ShopPanel.h"
 
+#include "ads/AdManager.h"
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
+#include "core/managers/AssetsManager.h"
+#include "core/utils/AlignUtil.h"
 #include "core/utils/ObjectUtil.h"
 #include "model/ProductsModel.h"
 #include "model/UserModel.h"
@@ -25,6 +28,18 @@ void ShopPanel::onDispose() {
 void ShopPanel::addFrame(const std::string& title) {
   parts.headline(*parts.frame("support", "panels/panelBack2"), title);
   closeButton = parts.button("closeButton", "panels/closeButton", {*this, [this] { close(); }});
+}
+
+// What it brings is earned by watching, also when this has been closed meanwhile.
+void ShopPanel::addAdvert(int amount, const char* icon, std::string_view trigger, Call<> onEarned) {
+  auto onPress = [this, trigger, onEarned] {
+    advertButton->visible(false);
+    Context::adManager().tryToShowAd(Value::map({{"trigger", trigger}}), onEarned);
+  };
+  advertButton = parts.button("advButton", "shop/advertButton", {*this, onPress});
+  parts.label(*advertButton, "+" + std::to_string(amount));
+  auto picture = advertButton->container().add(make<Image>(Context::assetsManager().getTexture(icon)));
+  core::AlignUtil::fit(Rect{164, 12, 44, 44}, *picture);
 }
 
 // The answer may come before `purchaseProduct` returns.

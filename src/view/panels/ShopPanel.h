@@ -23,6 +23,7 @@ class ShopPanel : public core::Panel {
   void onDispose() override;
 
   void addFrame(const std::string& title);  // with a close button
+  void addAdvert(int amount, const char* icon, std::string_view trigger, platform::Call<> onEarned);
   void buy(const std::string& productId);
   virtual void allowBuying(bool value) = 0;
   virtual void onPurchase(const ProductVO& product) = 0;  // from this panel or another one
@@ -30,7 +31,7 @@ class ShopPanel : public core::Panel {
   void tellPurchase(std::string_view type, const std::string& productId, const platform::Value& award = {});
 
   const Parts parts;
-  std::shared_ptr<core::Button> closeButton;
+  std::shared_ptr<core::Button> closeButton, advertButton;
 
  private:
   void onPaymentSuccess(const ProductEvent& event);

@@ -33,9 +33,7 @@ void TournamentCooldownPanel::createChildren() {
   _timer = add(make<TournamentCooldownTimer>());
   core::LayoutManager::apply(*_timer, "TournamentCooldownPanel.timer");
   parts.picture("timerFrame", "tourney/timerFrame");
-  _buyButton = parts.button("buyButton", "panels/playOnButton", {*this, [this] { onBuy(); }}, "buyFor_label");
-  parts.picture("coin", "bars/coin")->touchable = false;
-  parts.text("txtCost", std::to_string(price()));
+  _buyButton = parts.paidButton("buyButton", {*this, [this] { onBuy(); }}, "buyFor_label", price());
   _closeButton = parts.button("closeButton", "panels/closeButton", {*this, [this] { close(); }});
   Context::dispatcher()->on<&TournamentCooldownPanel::onTick>(ProfileEvent::COOLDOWN_TICK, *this);
   _timer->time(Context::profileModel().tournamentCooldown());

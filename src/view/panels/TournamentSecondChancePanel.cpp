@@ -10,7 +10,6 @@
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
 #include "model/TournamentSystem.h"
-#include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "view/bars/CoinsBar.h"
 #include "view/components/Parts.h"
@@ -34,11 +33,8 @@ void TournamentSecondChancePanel::createChildren() {
   parts.text("txtTime", std::to_string(settings["minutesAward"].whole()) + " " + lang.getLang("minutes"));
 
   parts.button("cancelButton", "panels/cancelButton", {*this, [this] { decline(); }}, "button_cancel");
-  parts.button("buyButton", "panels/playOnButton", {*this, [this] { onBuy(); }}, "button_buyMoves");
   auto booster = Context::helpersModel().getHelper(HelpersModel::EXTRA_MOVES);
-  parts.text("txtCost", std::to_string(booster ? booster->cost : 0));
-  bool isCash = UserModel::LOCKS_CURRENCY == UserModel::CASH_CURRENCY;
-  parts.picture("costSymbol", isCash ? "bars/cash" : "bars/coin")->touchable = false;
+  parts.paidButton("buyButton", {*this, [this] { onBuy(); }}, "button_buyMoves", booster ? booster->cost : 0);
   core::LayoutManager::apply(*add(make<CoinsBar>(false)), "TournamentSecondChancePanel.coinsBar");
 
   _txtCountdown = parts.text("txtCountdown", "");
