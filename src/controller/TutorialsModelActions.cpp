@@ -58,6 +58,16 @@ void highlightColor(TutorialVO& tutorial, int color) {
   if (BoardUtils::instance) highlight(tutorial, BoardUtils::instance->getGemsOfColor(color));
 }
 
+template <class Test>
+void highlightWhere(TutorialVO& tutorial, Test test) {
+  if (!BoardUtils::instance) return;
+  const auto& board = BoardUtils::instance->getBoard().gemsMatrix;
+  std::vector<GemPtr> gems;
+  for (auto [row, column] : slotsOf(board))
+    if (const GemPtr& gem = board.get(row, column); gem && test(*gem)) gems.push_back(gem);
+  highlight(tutorial, gems);
+}
+
 void dehighlight(const Cells& cells) {
   if (BoardUtils::instance) BoardUtils::instance->dispatchBoardEvent(BoardEvent::DEHIGHLIGHT_GEMS, cells);
 }
@@ -117,7 +127,11 @@ constexpr Start STARTS[] = {
     {"level2_1_animal1", [](auto&) { funnel("tutorial21"), charge(4, 7); }},
     {"level2_2_match3", [](auto&) { funnel("tutorial22"); }},
     {"level2_3_match3", [](auto&) { funnel("tutorial23"); }},
-    {"level2_4_light", [](auto& tutorial) { funnel("tutorial24"), highlightColor(tutorial, 4); }},
+    {"level2_4_light",  // also what the bird has thrown
+     [](auto& tutorial) {
+       funnel("tutorial24");
+       highlightWhere(tutorial, [](const Gem& gem) { return gem.color == 4; });
+     }},
     {"level8_1_animal2", [](auto&) { charge(1, 7); }},
     {"level8_4_light", [](auto& tutorial) { highlightColor(tutorial, 1); }},
     {"level24_1_animal3", [](auto&) { charge(3, 7); }},
@@ -145,6 +159,10 @@ constexpr Start STARTS[] = {
 
     {"level21_1_pig", [](auto& tutorial) { aimObstacles(tutorial); }},
     {"level751_1_match", [](auto& tutorial) { aimObstacles(tutorial); }},
+    {"level46_1_cocoon",
+     [](auto& tutorial) {
+       highlightWhere(tutorial, [](const Gem& gem) { return gem.state() == Gem::SNOW_STATE; });
+     }},
     {"level131_2_worm",
      [](auto& tutorial) {
        if (BoardUtils::instance) highlight(tutorial, BoardUtils::instance->getMoles());
@@ -227,6 +245,5 @@ void TutorialsModel::showTutorial(const TutorialPtr& tutorial, bool playSound) {
 bool TutorialsModel::isLocationPermitted(double x, double y) const {
   return _tutorialPanel && static_cast<TutorialPanel&>(*_tutorialPanel).isInBubble({x, y});
 }
-
 
 }  // namespace game

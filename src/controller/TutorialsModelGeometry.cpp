@@ -5,6 +5,7 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "core/managers/LayoutManager.h"
+#include "core/ui/Button.h"
 #include "core/utils/AlignUtil.h"
 #include "core/utils/ObjectUtil.h"
 #include "model/GameModel.h"
@@ -37,6 +38,14 @@ bool standsStill(const Node* node) {
   for (; node; node = node->parent())
     if (tweens.moves(node->x) || tweens.moves(node->y)) return false;
   return true;
+}
+
+// A thing that is hidden, or a button that does nothing just now, is no lesson's.
+bool isReady(const Node* node) {
+  auto button = dynamic_cast<const core::Button*>(node);
+  bool ready = node && (!button || button->isEnabled());
+  for (; node; node = node->parent()) ready = ready && node->visible();
+  return ready;
 }
 
 void moveTo(Value& bubble, const Rect& rect) {
@@ -126,7 +135,7 @@ void TutorialsModel::pointAtNode(const TutorialVO& tutorial, Value& bubble) cons
 bool TutorialsModel::isThere(const TutorialVO& tutorial) const {
   return std::ranges::all_of(tutorial.bubbles.items(), [&](const Value& entry) {
     Value bubble = processBubble(entry);
-    return !bubble["node"] || nodeOf(tutorial, bubble);
+    return !bubble["node"] || isReady(nodeOf(tutorial, bubble));
   });
 }
 

@@ -10,7 +10,6 @@
 #include "core/utils/ObjectUtil.h"
 #include "events/OpenPanelEvent.h"
 #include "model/FriendsModel.h"
-#include "model/LevelsModel.h"
 #include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
@@ -27,10 +26,9 @@ void open(const OpenPanelEvent::Type& panel, const Value& initObj) {
 // Lessons on quests and tournaments come first.
 bool isSaleDue() {
   const UserModel& user = Context::userModel();
-  bool questsAreNew =
-      user.userNeverPlayedQuests() && user.getMaxCompletedLevel() >= Context::levelsModel().firstQuestAfter();
   bool tournamentsAreNew = SetupMap::TOURNAMENT_MODE && Context::tourneySystem().userNeverPlayed();
-  return SetupMap::FACEBOOK_SALE_MODE != 0 && !questsAreNew && !tournamentsAreNew && !SetupMap::FIRST_RUN;
+  return SetupMap::FACEBOOK_SALE_MODE != 0 && !user.questsAreNew() && !tournamentsAreNew &&
+         !SetupMap::FIRST_RUN;
 }
 
 }  // namespace

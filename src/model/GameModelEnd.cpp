@@ -116,7 +116,7 @@ std::shared_ptr<PendingEvents> buildPendingEventsList(const LevelResult& result)
     events.push_back({TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "returnToMap", .triggerValue = next}});
   }
   if (PromotionModel::shouldDisplay()) events.push_back(OpenPanelEvent::CROSS_PROMOTION_PANEL);
-  if (user.userNeverPlayedQuests() && user.getMaxCompletedLevel() >= Context::levelsModel().firstQuestAfter())
+  if (user.questsAreNew())
     events.push_back({TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "showMap", .triggerValue = "q1"}});
   if (first) events.push_back({MapEvent::BUILD_HOUSE_EVENT, {.levelNo = levelNo}});
   return pending;

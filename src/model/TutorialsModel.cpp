@@ -125,7 +125,11 @@ void TutorialsModel::onPanelGone(const core::PanelEvent& event) {
 void TutorialsModel::onResize() {
   if (!_currentTutorial) return;
   if (auto panel = std::exchange(_tutorialPanel, nullptr)) Context::popUpManager().removePanel(*panel);
-  auto again = [this, tutorial = std::exchange(_currentTutorial, nullptr)] { showTutorial(tutorial, false); };
+  auto again = [this, tutorial = _currentTutorial] {
+    if (_currentTutorial != tutorial || _tutorialPanel) return;  // it has ended, or is there already
+    _currentTutorial = nullptr;
+    showTutorial(tutorial, false);
+  };
   machine().clock.after(RESIZE_DELAY, {*this, again});
 }
 

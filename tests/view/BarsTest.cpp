@@ -1,11 +1,15 @@
 #include "controller/Context.h"
 #include "core/events/ScreenEvent.h"
+#include "core/ui/Button.h"
+#include "events/OpenPanelEvent.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
+#include "model/UserModel.h"
 #include "tests/support/PlayerWorld.h"
 #include "view/bars/MovesLeftBar.h"
 #include "view/bars/StarsBarMobile.h"
 #include "view/bars/TasksBar.h"
+#include "view/components/PermanentHelper.h"
 
 using namespace game;
 using namespace platform;
@@ -62,6 +66,25 @@ TEST_F(BarsTest, BoostersBringMoves) {
   EXPECT_EQ(model.extraMovesHelper, 5);
   activate(HelpersModel::SMASH);
   EXPECT_EQ(model.movesLeft(), moves + 8);
+}
+
+TEST_F(BarsTest, APermanentBoosterIsLockedThenForSaleThenOwned) {
+  HelpersModel& helpers = Context::helpersModel();
+  helpers.loadHelpers(Value::list({Value::list({"smash", "permanent", 5, "coins", false, 10})}));
+  auto offered = Heard<OpenPanelEvent>::on(OpenPanelEvent::PERMANENT_HELPER_PANEL);
+  auto& icon = *root().add(make<PermanentHelper>(helpers.getHelper("smash")));
+  auto expect = [&](bool locked, bool forSale, int offers) {
+    EXPECT_EQ(icon.find("permanentHelperLock")->visible(), locked);
+    EXPECT_EQ(icon.find("permanentHelperCost")->visible(), forSale);
+    static_cast<core::Button&>(node("smash")).action();
+    EXPECT_EQ(offered->times, offers);
+  };
+  Context::userModel().loadUserData(Value::map({{"xpLevel", 9}}));
+  expect(true, false, 1);
+  Context::userModel().loadUserData(Value::map({{"xpLevel", 10}}));
+  expect(false, true, 2);
+  helpers.addPermanentHelper("smash");
+  expect(false, false, 2);
 }
 
 TEST_F(BarsTest, TheScoreLightsStars) {

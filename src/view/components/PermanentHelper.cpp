@@ -34,6 +34,7 @@ void PermanentHelper::made() {
 
 std::shared_ptr<Node> PermanentHelper::addImage(const char* texture, const char* offset) {
   auto image = _support->container().add(make<Image>(Context::assetsManager().getTexture(texture)));
+  image->name = texture;
   LayoutManager::position(*image, offset);
   return image;
 }

@@ -23,7 +23,6 @@ void QuestItem::made() {
   auto photo = add(core::Button::createButton(
       Context::assetsManager().getTexture("qpreview/preview_" + _quest->id), play));
   photo->name = "photo";
-  photo->touchable = completed == total;
   core::AlignUtil::fit(core::LayoutManager::askRectangle("QuestItem.photo").value_or(Rect()), *photo, false);
   parts.text("txtName", Context::langManager().getLang(_quest->id + "_title"));
   if (completed == total) {

@@ -61,9 +61,12 @@ void QuestMap::update(bool awaitsResult) {
   auto next = _mapLevels.find(user.getNextQuestLevel(_quest->id));
   if (next != _mapLevels.end()) _currentLevel = next->second.get();
   _trappedAnimal->visible(!awaitsResult && !user.isQuestCompleted(*_quest));
-  if (user.userNeverPlayedQuests())
+  if (!user.userNeverPlayedQuests()) return;
+  auto teach = [] {
     Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
                                 {.trigger = "showQuestMap", .triggerValue = 0});
+  };
+  machine().tweens.afterFrames(1, {*this, teach});  // once the view stands
 }
 
 Point QuestMap::currentLevelPos() const {

@@ -1,5 +1,7 @@
 #include "view/screens/GameScreen.h"
 
+#include <algorithm>
+
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "controller/SetupMap.h"
@@ -23,6 +25,7 @@
 #include "platform/device/Window.h"
 #include "platform/display/Canvas.h"
 #include "util/Callback.h"
+#include "util/TallStage.h"
 #include "view/bars/CashBar.h"
 #include "view/bars/CoinsBar.h"
 #include "view/bars/DuelBars.h"
@@ -32,9 +35,8 @@
 #include "view/bars/LivesBar.h"
 #include "view/bars/TotalScoreBar.h"
 #include "view/components/Background.h"
-#include "view/components/RigReadouts.h"
-#include "util/TallStage.h"
 #include "view/components/HelperHint.h"
+#include "view/components/RigReadouts.h"
 #include "view/game/Board.h"
 #include "view/game/FxLayer.h"
 #include "view/game/Game.h"
@@ -50,6 +52,16 @@ constexpr int LOADING_ATTEMPTS = 5;
 // The animals, from the lower left corner; on tall phones they stand above the settings, and are larger.
 constexpr Point IBOOSTERS_BAR{160, -40}, PHONE_IBOOSTERS_BAR{160, -60}, TALL_IBOOSTERS_BAR{38, -150};
 constexpr double TALL_IBOOSTERS_SCALE = 1.2;
+
+// As the player counts: each quest begins with level 1.
+int shownNumber(int levelNo) {
+  const LevelsModel& levels = Context::levelsModel();
+  auto level = levels.getLevel(levelNo);
+  if (!level || level->quid.empty()) return levelNo;
+  return int(std::ranges::count_if(levels.qlevels(), [&](const auto& other) {
+    return other.first <= levelNo && other.second->quid == level->quid;
+  }));
+}
 
 template <class T>
 void disposeView(std::shared_ptr<T>& view) {
@@ -186,8 +198,8 @@ void GameScreen::onStartGame(const GameEvent& event) {
 void GameScreen::addLevelText(int level) {
   const EndGameLoopModel& loop = Context::endGameLoopModel();
   _txtLevel = add(DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("GameScreen.txtLevelNum")));
-  _txtLevel->text(Context::langManager().getLang("panel_levelStart_level",
-                                                 loop.isSetStarted ? loop.currentLevel() : level));
+  _txtLevel->text(Context::langManager().getLang(
+      "panel_levelStart_level", loop.isSetStarted ? loop.currentLevel() : shownNumber(level)));
   _txtLevel->visible(!Context::tourneySystem().playingNowTGame || SetupMap::ALLOW_TQA);
 }
 
