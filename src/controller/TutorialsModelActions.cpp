@@ -74,9 +74,14 @@ void dehighlight(const Cells& cells) {
 
 void makeFree(std::string_view helper) { Context::helpersModel().makeZeroCost(helper); }
 void restoreCost(std::string_view helper) { Context::helpersModel().restoreNormalCost(helper); }
-void openBoosters() {
-  tell(GameEvent::SHOW_BOOSTERS);
+void openBoosters() { tell(GameEvent::SHOW_BOOSTERS); }
+void holdBoosters() {
+  openBoosters();
   tell(GameEvent::LOCK_TOP_BAR);
+}
+// Who has skipped it hears no more of that booster.
+void releaseUnless(std::string_view helper) {
+  if (Context::tutorialsModel().lastHelper() != helper) tell(GameEvent::UNLOCK_TOP_BAR);
 }
 
 // The start panel of this level remembers chosen boosters again.
@@ -141,18 +146,18 @@ constexpr Start STARTS[] = {
     {"level47_1_animal5", [](auto&) { charge(5, 14); }},
     {"level47_4_light", [](auto& tutorial) { highlightColor(tutorial, 5); }},
 
-    {"level12_1_swap", [](auto&) { makeFree(HelpersModel::SWITCH); }},
+    {"level12_1_swap", [](auto&) { openBoosters(), makeFree(HelpersModel::SWITCH); }},
     {"level12_2_swap", [](auto&) { tell(GameEvent::LOCK_TOP_BAR); }},
     {"level12_4_swap", [](auto&) { tell(GameEvent::UNLOCK_TOP_BAR); }},
     {"level14_1_extraMoves", [](auto&) { makeFree(HelpersModel::MOVES_BONUS); }},
-    {"level18_1_drill", [](auto&) { makeFree(HelpersModel::DRAGON); }},
+    {"level18_1_drill", [](auto&) { openBoosters(), makeFree(HelpersModel::DRAGON); }},
     {"level18_2_use", [](auto&) { tell(GameEvent::LOCK_TOP_BAR); }},
     {"level18_3_drill", [](auto&) { tell(GameEvent::UNLOCK_TOP_BAR); }},
     {"level20_1_stripped", [](auto&) { makeFree(HelpersModel::STRIPES); }},
     {"level20_3_added", [](auto& tutorial) { highlight(tutorial, Context::gameModel().boostedGems); }},
-    {"level27_1_hammer", [](auto&) { openBoosters(), makeFree(HelpersModel::SMASH); }},
+    {"level27_1_hammer", [](auto&) { holdBoosters(), makeFree(HelpersModel::SMASH); }},
     {"level27_4_hammer", [](auto&) { tell(GameEvent::UNLOCK_TOP_BAR); }},
-    {"level38_2_detonate", [](auto&) { openBoosters(), makeFree(HelpersModel::DETONATE_ANIMALS); }},
+    {"level38_2_detonate", [](auto&) { holdBoosters(), makeFree(HelpersModel::DETONATE_ANIMALS); }},
     {"level38_3_detonate", [](auto&) { tell(GameEvent::UNLOCK_TOP_BAR); }},
     {"level43_1_xblow", [](auto&) { makeFree(HelpersModel::WRAPS); }},
     {"level43_3_added", [](auto& tutorial) { highlight(tutorial, Context::gameModel().boostedGems); }},
@@ -202,8 +207,13 @@ constexpr End ENDS[] = {{"level2_complete", releaseMap},
                         {"level14_3_added", [] { endSelection(HelpersModel::MOVES_BONUS, 14); }},
                         {"level18_2_use", [] { restoreCost(HelpersModel::DRAGON); }},
                         {"level20_3_added", [] { endSelection(HelpersModel::STRIPES, 20); }},
+                        {"level27_1_hammer", [] { releaseUnless(HelpersModel::SMASH); }},
                         {"level27_2_beat", [] { restoreCost(HelpersModel::SMASH), removeLevel(27); }},
-                        {"level38_2_detonate", [] { endSelection(HelpersModel::DETONATE_ANIMALS, 38); }},
+                        {"level38_2_detonate",
+                         [] {
+                           endSelection(HelpersModel::DETONATE_ANIMALS, 38);
+                           releaseUnless(HelpersModel::DETONATE_ANIMALS);
+                         }},
                         {"level43_3_added", [] { endSelection(HelpersModel::WRAPS, 43); }},
                         {"level111_3_match",
                          [] {

@@ -79,16 +79,25 @@ void TutorialsModel::loadTutorials(const Value& data) {
   root.on<&TutorialsModel::hideTutorial>(TutorialEvent::CLOSE_TUTORIAL, *this);
   // What it points at goes away.
   root.on<&TutorialsModel::end>(core::ScreenEvent::CHANGE_SCREEN, *this);
-  root.on<&TutorialsModel::end>(GameEvent::START_GAME, *this);
+  root.on<&TutorialsModel::onStartGame>(GameEvent::START_GAME, *this);
+  root.on<&TutorialsModel::onHelper>(HelperEvent::ACTIVATE_HELPER, *this);
   if (Context::isMobile()) root.on<&TutorialsModel::onResize>(core::ScreenEvent::RESIZE, *this);
   _tutorials.clear();
   for (const Value& row : data.items()) _tutorials.push_back(std::make_shared<TutorialVO>(readTutorial(row)));
 }
 
+void TutorialsModel::onStartGame() {
+  end();
+  _lastHelper.clear();
+}
+
+void TutorialsModel::onHelper(const HelperEvent& event) { _lastHelper = event.helper; }
+
 void TutorialsModel::onTrigger(const TutorialEvent& event) {
   auto next = std::ranges::find_if(_tutorials, [&](const TutorialPtr& tutorial) {
     return !tutorial->viewed && waitsFor(*tutorial, event.trigger, event.triggerValue) &&
-           isPermitted(*tutorial) && isThere(*tutorial);
+           (tutorial->helper.empty() || tutorial->helper == _lastHelper) && isPermitted(*tutorial) &&
+           isThere(*tutorial);
   });
   if (next != _tutorials.end()) showTutorial(TutorialPtr(*next));
 }

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "core/events/PanelEvent.h"
+#include "events/HelperEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/vos/TutorialVO.h"
 #include "platform/base/Geometry.h"
@@ -34,6 +35,7 @@ class TutorialsModel : public platform::Owner {
   // Whether this lesson, or any, is shown; and whether it lets the player touch this point of the stage.
   bool isTutorialDisplayed(std::string_view id = {}) const;
   bool isLocationPermitted(double x, double y) const;
+  const std::string& lastHelper() const { return _lastHelper; }  // that the player took in this level
   static bool isBoosterTutorial(int levelNo);
   static bool teaches(int levelNo);  // whether triggers of that level are to be sent
 
@@ -60,6 +62,8 @@ class TutorialsModel : public platform::Owner {
   using Origin = std::variant<Rect, std::weak_ptr<const platform::Owner>>;  // the latter are nodes
 
   void onTrigger(const TutorialEvent& event);
+  void onStartGame();
+  void onHelper(const HelperEvent& event);
   void showTutorial(const TutorialPtr& tutorial, bool playSound = true);
   void hideTutorial(const TutorialEvent& event);
   void end();
@@ -74,6 +78,7 @@ class TutorialsModel : public platform::Owner {
 
   std::vector<TutorialPtr> _tutorials;
   TutorialPtr _currentTutorial;
+  std::string _lastHelper;
   std::shared_ptr<core::Panel> _tutorialPanel;
   std::map<std::string, Origin> _origins;
 };

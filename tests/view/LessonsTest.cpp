@@ -60,6 +60,8 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
     const Value& step = panel.initObj;
     std::string id = step["id"].text();
     SCOPED_TRACE(id);
+    _seen.insert(id);
+    if (const Node* skip = _skips ? panel.find("skipButton") : nullptr) return press(centre(*skip));
     Rect stageBox{0, 0, stage().stageWidth, stage().stageHeight};
     Rect bubble = TutorialsModel::getBubblesBoundingBox(step["bubbles"]);
     Rect text = node("tutorialBox").bounds(&stage());
@@ -127,6 +129,7 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
       end(middle(board, swap[1]));
       followAll();
     }
+    returnToGoals();
     Context::userModel().user()->levelStars[level - 1] = 1;
     leave();
   }
@@ -162,6 +165,17 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
     return (*parseJson(text.str()))["TUTORIALS"];
   }
 
+  // None may leave the strip at the top locked on its other page.
+  void returnToGoals() {
+    if (!Context::isMobile() || !Context::gameModel().playing) return;
+    if (Point tab = centre(node("bars/topTasksButton")); tab.x < stage().stageWidth) press(tab);
+    seconds(0.6);
+    EXPECT_GT(centre(node("tasksBar")).x, 0);
+  }
+
+  bool _skips = false;  // whatever can be skipped
+  std::set<std::string> _seen;
+
  private:
   bool _isTurned = false;
 };
@@ -183,6 +197,14 @@ TEST_P(Lessons, EachCanBeFollowed) {
         << row["id"].text() << " never came";
   }
   EXPECT_EQ(costs(), before) << "a lesson's booster stays free";
+}
+
+TEST_P(Lessons, WhoSkipsOneHearsNoMoreOfItsBooster) {
+  _skips = true;
+  for (int level : {13, 16, 24, 44}) learn(level);
+  Value rows = table();
+  for (const Value& row : rows.items())
+    EXPECT_FALSE(row.has("helper") && _seen.contains(row["id"].text())) << row["id"].text();
 }
 
 INSTANTIATE_TEST_SUITE_P(, Lessons, testing::Values(true, false),

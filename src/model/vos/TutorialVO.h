@@ -21,6 +21,7 @@ struct TutorialVO {
   Value textParams;  // what the text's places are filled with
   std::string trigger;
   Value triggerValue;
+  std::string helper;  // the booster that it is about; it comes only when the player has just taken that
 
   // Holes in the dark, and where touches pass. Each is a name in the layout's "TutorialObjects", a list
   // {x, y, width, height}, or a map that also names its shape.
@@ -46,7 +47,7 @@ struct TutorialVO {
 
   void fields(platform::Fields& f) {
     f("id", id), f("type", type), f("text", text), f("textParams", textParams);
-    f("trigger", trigger), f("triggerValue", triggerValue);
+    f("trigger", trigger), f("triggerValue", triggerValue), f("helper", helper);
     f("bubbles", bubbles), f("touchBubbles", touchBubbles);
     f("boardBubble", boardBubble), f("invisibleBubble", invisibleBubble);
     f("bubbleOrigin", bubbleOrigin), f("bubblesOffset", bubblesOffset), f("bubblesScale", bubblesScale);
