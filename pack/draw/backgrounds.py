@@ -1,4 +1,4 @@
-"""Draws the picture behind the start screen: python3 pack/draw/backgrounds.py OUTDIR"""
+"""Draws the picture behind the start screen and its animals: python3 pack/draw/backgrounds.py OUTDIR"""
 import random
 
 from lib.ui_animals import animal, puff
@@ -8,7 +8,7 @@ from lib.pen import *
 from lib.ui_parts import leaf
 from lib.ui_woods import MIDDLE, SIZE, arch, bowl, crown, distance, fern, flowers, hedge, stem, trees
 
-PAGE = (434, 470, 860, 792)  # what the page shows; everybody sees the middle 768
+PAGE = (434, 468, 860, 792)  # what the page shows; everybody sees the middle 768
 
 
 def title(p, x, y, size):
@@ -60,15 +60,8 @@ def sunrise(p):
     for x, y, size in ((660, 975, 1.5), (1070, 968, 1.3)):
         toadstool(p, x, y, size)
     title(p, MIDDLE, 592, 100)
-    animal(p, "owl", 706, 880, 155)
     puff(p, 1000, 800, 24, -6)
     puff(p, 958, 836, 15, 7)
-    animal(p, "bird", 598, 742, 165, arms=(45, -45), lean=-8, flying=True)
-    animal(p, "bee", 1140, 738, 165, flip=True, lean=6, flying=True)
-    animal(p, "rabbit", 556, 962, 185, arms=(20, 0))
-    animal(p, "frog", 1168, 962, 180, flip=True, arms=(15, -15))
-    animal(p, "squirrel", 606, 1190, 235, flip=True, arms=(25, -25))
-    animal(p, "beaver", 1130, 1185, 225)
     motes(p, chance, (380, 480, 1350, 1300), 46)
     hedge(p, chance, bowl(1350, 260), 170, "#6fb65e")
     flowers(p, chance, bowl(1360, 260), 9, 2.4, ("#fffaf0", "#ffc9d6", "#fff0a8"))

@@ -176,6 +176,7 @@ void EventsMap::onOpenAlert(const OpenAlertEvent& event, const Signal& signal) {
                        .fitToScreen = Context::isMobile()};
   if (is(signal, OpenAlertEvent::LEVEL_GOAL_ALERT)) {
     options.transition = {PopUpManager::PANEL_SLIDE_TOP, PopUpManager::PANEL_SLIDE_BOTTOM};
+    options.transition.close.ease = ease::quadIn;  // it falls, and is seen until the board comes
     options.transitionDuration = 0.7;
     options.fitToScreen = false;
   }

@@ -4,6 +4,7 @@
 #include "controller/LoadController.h"
 #include "controller/MobileCallsMap.h"
 #include "controller/SetupMap.h"
+#include "core/managers/AnimationsManager.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/CustomCursor.h"
 #include "core/managers/LangManager.h"
@@ -53,7 +54,7 @@ void SetupMap::made() {
   loadFirstData();
 }
 
-// Enough to say that the game data can't be had.
+// What the start screen shows, and enough to say that the game data can't be had.
 void SetupMap::loadFirstData() {
   std::string file =
       std::string("./assets/embed/") + (Context::isMobile() ? "mobileData" : "webData") + ".json";
@@ -62,6 +63,8 @@ void SetupMap::loadFirstData() {
   if (!data) return log(Level::error, "start", data.error());
   Context::langManager().loadLangObjects((*data)["LOCALES"]);
   LayoutManager::LAYOUT_DATA = (*data)["LAYOUT"];
+  for (const Value& skeleton : (*data)["ANIMATIONS"].items())
+    Context::animationsManager().addSkeletonData(skeleton);
 }
 
 void SetupMap::startFramework() {

@@ -75,6 +75,17 @@ TEST_F(PhoneStart, ANewPlayerGetsAnAccountAndGoesOnWhereHeWas) {
   EXPECT_FALSE(Context::serverQueue().hasCallsInQueue());
 }
 
+TEST_F(PhoneStart, AnimalsMoveWhileItLoads) {
+  start();
+  waitFor(GameApp::START_SCREEN);
+  Node* animals = root().find("animals");
+  ASSERT_TRUE(animals);
+  Rect before = animals->bounds(nullptr);
+  EXPECT_FALSE(before.empty());
+  seconds(0.5);
+  EXPECT_NE(animals->bounds(nullptr), before);
+}
+
 TEST_F(PhoneStart, TakesTheNewestGameDataThatItCanGet) {
   struct Case {
     const char *kept, *revision, *experiment;  // what the phone has, and what the server says

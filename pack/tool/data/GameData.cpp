@@ -32,8 +32,17 @@ Value readSounds(const Path& table, Report& report) {
   return sounds;
 }
 
-// What the game says when it can't get at all the rest: the alert for that, its texts and their places.
-Value firstData(const Value& data) {
+// The start screen's animals move while the game data is still on its way.
+Value skeletonsOf(const Value& all, bool startScreen) {
+  Value chosen = Value::list();
+  for (const Value& skeleton : all.items())
+    if ((skeleton["name"].text() == "startAnim") == startScreen) chosen.push(skeleton);
+  return chosen;
+}
+
+// What the game shows before it has all the rest, and what it says when it can't get it: the alert for that,
+// its texts and their places.
+Value firstData(const Value& data, const Value& animations) {
   Value locales = Value::list();
   for (const Value& locale : data["LOCALES"].items()) {
     Value keys = Value::map();
@@ -43,7 +52,7 @@ Value firstData(const Value& data) {
     locales.push(Value::map({{"id", locale["id"]}, {"keys", keys}}));
   }
   Value layout = Value::map({{"ServerErrorAlert", data["LAYOUT"]["ServerErrorAlert"]}});
-  return Value::map({{"LOCALES", locales}, {"LAYOUT", layout}});
+  return Value::map({{"LOCALES", locales}, {"LAYOUT", layout}, {"ANIMATIONS", animations}});
 }
 
 void write(const Path& file, std::string_view bytes, Report& report) {
@@ -71,7 +80,8 @@ void bakeGameData(const Path& pack, const Skeletons& skeletons, const Path& out,
   Tables tables(folder, report);
   for (Build build : {Build::phone, Build::web}) {
     bool web = build == Build::web;
-    Value data = Value::map({{"LOCALES", texts}, {"ANIMATIONS", animations[web]}, {"LEVELS", levels}});
+    Value data = Value::map(
+        {{"LOCALES", texts}, {"ANIMATIONS", skeletonsOf(animations[web], false)}, {"LEVELS", levels}});
     data.set("SOUNDS", readSounds(pack / "sounds.tsv", report));
     Value written = tables.forBuild(build);
     for (const auto& [name, table] : written.entries()) data.set(name, table);
@@ -79,7 +89,8 @@ void bakeGameData(const Path& pack, const Skeletons& skeletons, const Path& out,
     if (report.count() > faults) continue;
     std::string name = web ? "webData" : "mobileData";
     write(out / (name + ".json"), platform::writeJson(data), report);
-    write(out / "embed" / (name + ".json"), platform::writeJson(firstData(data)), report);
+    write(out / "embed" / (name + ".json"),
+          platform::writeJson(firstData(data, skeletonsOf(animations[web], true))), report);
     platform::Bytes bytes = platform::deflate(platform::writeAmf3(data));
     write(out / (name + ".bin"), {reinterpret_cast<const char*>(bytes.data()), bytes.size()}, report);
   }

@@ -11,6 +11,7 @@
 #include "controller/SoundsMap.h"
 #include "controller/applesign/AppleSignInManager.h"
 #include "controller/applesign/AppleSignInManagerEvent.h"
+#include "core/managers/AnimationsManager.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
@@ -54,6 +55,7 @@ void StartScreen::show(const Value& initObj) {
   if (!loadAssets()) return;
   Context::root().hideLoading();
   if (!created) createChildren();
+  showAnimals();
   if (Context::isMobile() && !std::exchange(_justLaunched, false)) showButtons();
 }
 
@@ -82,8 +84,11 @@ bool StartScreen::loadAssets() {
 void StartScreen::hide() {
   _loadingAttempts = 0;
   Screen::hide();
+  if (_animals) _animals->display()->dispose();
+  _animals = nullptr;
   if (LoadController::LOADING_POLICY != LoadController::LOAD_AND_UNLOAD) return;
   removeChildren();
+  Context::animationsManager().removeTextureAtlases(SetupMap::startupAtlases());
   Context::assetsManager().removeAtlases(SetupMap::startupAtlases());
   Context::assetsManager().removeTexture(SetupMap::START_TEXTURE_NAME);
 }
@@ -110,6 +115,17 @@ void StartScreen::createChildren() {
   onResize();
 }
 
+void StartScreen::showAnimals() {
+  AnimationsManager& animations = Context::animationsManager();
+  animations.addTextureAtlases(SetupMap::startupAtlases());
+  if (!_animals) _animals = animations.createArmature("startAnim", "startup");
+  if (!_animals) return;
+  auto display = add(_animals->display(), 1);  // on the background
+  display->name = "animals";
+  display->touchable = false;
+  onResize();
+}
+
 void StartScreen::removeChildren() {
   removeAll(true);
   _background = _loadingSpinner = nullptr;
@@ -129,6 +145,12 @@ void StartScreen::onResize() {
   _background->width(std::max(_background->width(), stage.width));
   _background->height(std::max(_background->height(), stage.height));
   AlignUtil::centerMiddle(stage, *_background);
+  if (_animals) {
+    Container& animals = *_animals->display();
+    animals.x = _background->x + _background->width() / 2;
+    animals.y = _background->y + _background->height() / 2;
+    animals.scaleX = _background->scaleX, animals.scaleY = _background->scaleY;
+  }
 
   _bar->scaleX = _bar->scaleY = std::max(stage.width / usual.x, stage.height / usual.y);
   AlignUtil::center(_loadingProgress->bar(), *_txtLoadingLabel);

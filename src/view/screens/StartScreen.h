@@ -3,6 +3,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/LinearProgress.h"
 #include "core/ui/Screen.h"
+#include "platform/animation/Armature.h"
 
 namespace game {
 
@@ -27,6 +28,7 @@ class StartScreen : public core::Screen {
   bool loadAssets();
   void createChildren();
   void removeChildren();
+  void showAnimals();
   void onResize();
   void makeButtons();
   void applyLoginOptions();
@@ -43,6 +45,7 @@ class StartScreen : public core::Screen {
   int _loadingAttempts = 0;
   bool _justLaunched = true;
   std::shared_ptr<platform::Image> _background, _loadingSpinner;
+  std::shared_ptr<platform::Armature> _animals;  // while the screen is shown
   std::shared_ptr<platform::Container> _bar;
   std::shared_ptr<core::LinearProgress> _loadingProgress;
   std::shared_ptr<platform::TextField> _txtLoadingLabel;
