@@ -127,6 +127,15 @@ void TextField::lay() const {
         _size = std::max(smallestSize, _size * 0.96);
         fits = breakLines(_size, limit);
       }
+    if (size_t lines = _lines.size(); limit > 0 && lines > 1 && _format.hAlign == Align::centre) {
+      // Read best when they are about equally long, and no word stands alone on the last one.
+      double tooNarrow = 0, width = limit;
+      while (width - tooNarrow > _size / 2) {
+        double middle = (width + tooNarrow) / 2;
+        (breakLines(_size, middle) && _lines.size() == lines ? width : tooNarrow) = middle;
+      }
+      breakLines(_size, width);
+    }
     double widest = 0;
     for (const Line& line : _lines) widest = std::max(widest, line.width);
     if (_fit == Fit::both) _width = std::ceil(widest);
