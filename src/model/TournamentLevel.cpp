@@ -30,10 +30,10 @@ void TournamentLevel::find(const Value& wishes) {
   TournamentSystem& tournament = Context::tourneySystem();
   int round = std::clamp(tournament.currRound(), 1, int(std::size(FIRST_RECORDS))) - 1;
   tournament.forcedLevel = ObjectUtil::toInt(wishes["tLevel"]);
-  tournament.forcedRecord =
-      tournament.userNeverWon() ? FIRST_RECORDS[round] : ObjectUtil::toInt(wishes["tRecord"]);
-  if (wishes["newTLevel"].boolean()) return takeAny();
   int level = isForced(tournament.forcedLevel) ? tournament.forcedLevel : 0;
+  bool isBeginner = tournament.userNeverWon() && !level;
+  tournament.forcedRecord = isBeginner ? FIRST_RECORDS[round] : ObjectUtil::toInt(wishes["tRecord"]);
+  if (wishes["newTLevel"].boolean()) return takeAny();
   core::ScriptCaller::call(CallsMap::TGAME_ACTION_ENDPOINT + "/getGame",
                            {*this, [this](std::string_view reply) { onRecord(reply); }},
                            {*this, [this] { takeAny(); }},
