@@ -1,13 +1,16 @@
 #include "view/alerts/ExitGameAlert.h"
 
 #include "controller/Context.h"
+#include "core/managers/LangManager.h"
 #include "model/GameModel.h"
 #include "model/TournamentSystem.h"
 
 namespace game {
 
 void ExitGameAlert::createChildren() {
-  say("alert_exit");
+  const core::LangManager& lang = Context::langManager();
+  bool duel = Context::tourneySystem().playingNowTGame;  // it costs no life
+  addFrame(lang.getLang("alert_exit_title"), lang.getLang(duel ? "alert_exit_duel" : "alert_exit_body"));
   auto onReturn = [this] { close({Context::gameModel(), [] { Context::gameModel().resumeGame(); }}); };
   parts.button("okButton", "panels/resumeButton", {*this, onReturn}, "button_return");
   parts.button("cancelButton", "panels/cancelButton", {*this, [this] { onExit(); }}, "button_exit");

@@ -77,15 +77,16 @@ void MapScreen::show(const Value& initObj) {
 
 // On duels, or on quests.
 void MapScreen::startLesson(bool hasPending) const {
-  if (Context::popUpManager().panelsNo() > 0 || Context::gameModel().started()) return;  // another time
   const TournamentSystem& tourney = Context::tourneySystem();
+  if (Context::popUpManager().panelsNo() > 0 || Context::gameModel().started() || tourney.playingNowTGame)
+    return;  // another time
   auto trigger = [](const Value& value) {
     Context::root().send(TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "showMap", .triggerValue = value});
   };
   bool knowsDuels = Context::tutorialsModel().checkThatTutorialViewed("showMap", 0);
   if (SetupMap::TOURNAMENT_MODE && tourney.isNew() && Context::isFBConnected() && !knowsDuels)
     trigger(0);
-  else if (Context::userModel().questsAreNew() && !tourney.playingNowTGame && !hasPending)
+  else if (Context::userModel().questsAreNew() && !hasPending)
     trigger("q1");
 }
 
