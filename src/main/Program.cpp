@@ -66,6 +66,7 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
   m.clock.setEpoch(std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count());
   _stage = make<WindowStage>(_options.forGame);
   showAdverts(_extensions, *_stage);
+  keepSession(*_extensions.social);
   deliverRequests(*_extensions.social);
   auto makeRoot = options.forGame.has("screen") ? makeDirectApp : GameBase::makeGame;
   if (options.isWeb)

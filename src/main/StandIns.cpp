@@ -10,8 +10,9 @@
 #include "core/utils/AlignUtil.h"
 #include "platform/Machine.h"
 #include "platform/base/Json.h"
-#include "platform/device/Window.h"
 #include "platform/display/Box.h"
+#include "platform/display/Engine.h"
+#include "platform/storage/Secrets.h"
 
 using namespace platform;
 
@@ -39,10 +40,11 @@ class ShownAdverts : public Adverts {
  private:
   void show(Call<> report) {
     core::AssetsManager& assets = Context::assetsManager();
-    Point size = machine().window->size();
+    Stage& stage = _stage.engine()->stage();  // above the game, where touches arrive
+    Point size{stage.stageWidth, stage.stageHeight};
     double unit = std::min(size.x, size.y) / 10;
     _left = duration;
-    _view = _stage.add(make<Container>());
+    _view = stage.add(make<Container>());
     _view->add(make<Box>(size.x, size.y, 0x2f5d3a));
     auto picture = _view->add(make<Image>(assets.getTexture("anonymous")));
     core::AlignUtil::fit(Rect{0, 0, size.x, size.y}, *picture, false, 0.6);
@@ -78,6 +80,14 @@ void showAdverts(Extensions& extensions, WindowStage& stage) {
   std::string setting = extensions.adverts->setting;
   extensions.adverts->dispose();
   extensions.adverts = make<ShownAdverts>(setting, stage);
+}
+
+void keepSession(SocialNetwork& network) {
+  network.tellsAtStart = machine().device.os == "Android";
+  auto keep = [](const Value& id) { machine().secrets->set("socialNetwork", "account", id); };
+  if (machine().secrets->get("socialNetwork", "account") == network.account.userId) network.signIn();
+  network.on(SocialNetwork::SESSION_OPENED, {network, [&network, keep] { keep(network.account.userId); }});
+  network.on(SocialNetwork::SESSION_CLOSED, {network, [keep] { keep(nullptr); }});
 }
 
 void deliverRequests(SocialNetwork& network) {

@@ -9,6 +9,8 @@ namespace game {
 
 // Adverts fill the window: a picture, the seconds that are left, and a button to close them.
 void showAdverts(platform::Extensions& extensions, platform::WindowStage& stage);
+// Who has signed in stays so when the program starts again.
+void keepSession(platform::SocialNetwork& network);
 // Gifts that players send by the social network reach each other by the game's server.
 void deliverRequests(platform::SocialNetwork& network);
 

@@ -8,6 +8,7 @@
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
 #include "model/GameModel.h"
+#include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
 #include "model/UserModel.h"
@@ -16,6 +17,8 @@
 #include "tests/support/PlayerWorld.h"
 #include "view/components/Map3.h"
 #include "view/components/MapAnimation2.h"
+#include "view/components/MapControls.h"
+#include "view/screens/MapScreen.h"
 
 using namespace core;
 using namespace platform;
@@ -198,6 +201,17 @@ TEST_F(MapTest, TheSecondZoneBeginsWithLevel200) {
   seconds(3);
   EXPECT_EQ(map->lowLimit(), 200) << "there is no third one";
   EXPECT_TRUE(sheet->enabled());
+}
+
+TEST_F(MapTest, APermanentBoosterIsOfferedUntilItIsOwned) {
+  MapScreen::ENABLE_PERMANENT_HELPERS = true;
+  auto controls = root().add(make<MapControls>());
+  auto offer = Heard<OpenPanelEvent>::on(OpenPanelEvent::PERMANENT_HELPER_PANEL);
+  press("animalSupercharge");
+  EXPECT_EQ(offer->times, 1);
+  Context::helpersModel().addPermanentHelper("animalSupercharge");
+  press("animalSupercharge");
+  EXPECT_EQ(offer->times, 1);
 }
 
 TEST_F(MapTest, AnimalsStayInTheirAreaAndRestWhenNobodySeesThem) {

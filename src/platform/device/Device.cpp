@@ -3,12 +3,14 @@
 namespace platform {
 
 Device makeDevice(const Value& switches) {
-  Device device{.system = switches["os-text"].text("desktop"), .hardwareAddress = hardwareAddress()};
   const std::string& posesAs = switches["platform"].text();
-  device.hasRecord = posesAs == "iOS" || posesAs == "Android" || posesAs == "Amazon";
-  if (!device.hasRecord) return device;
-  device.os = posesAs == "iOS" ? "iOS" : "Android";
-  device.manufacturer = posesAs == "iOS" ? "Apple" : posesAs == "Amazon" ? "Amazon" : "stand-in";
+  bool isApple = posesAs == "iOS", isPhone = isApple || posesAs == "Android" || posesAs == "Amazon";
+  const char* usual = isApple ? "iPhone" : isPhone ? "Linux" : "desktop";
+  Device device{.system = switches["os-text"].text(usual), .hardwareAddress = hardwareAddress()};
+  device.hasRecord = isPhone;
+  if (!isPhone) return device;
+  device.os = isApple ? "iOS" : "Android";
+  device.manufacturer = isApple ? "Apple" : posesAs == "Amazon" ? "Amazon" : "stand-in";
   device.model = device.name = "stand-in";
   return device;
 }

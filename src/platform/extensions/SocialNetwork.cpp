@@ -10,12 +10,19 @@ void SocialNetwork::answer(const EventType<>& ok, const EventType<>& cancelled, 
   later(setting == "ok" ? ok : setting == "cancel" ? cancelled : failed);
 }
 
+void SocialNetwork::start(const std::string& applicationId) {
+  record("start", applicationId);
+  if (tellsAtStart && _token) later(SESSION_OPENED);
+}
+
+void SocialNetwork::signIn() {
+  _token = account;
+  if (!_token->expires) _token->expires = machine().clock.sinceEpoch() + 5'184'000'000;  // two months
+}
+
 void SocialNetwork::openSession(const std::vector<std::string>& permissions) {
   record("openSession", give(permissions));
-  if (setting == "ok") {
-    _token = account;
-    if (!_token->expires) _token->expires = machine().clock.sinceEpoch() + 5'184'000'000;  // two months
-  }
+  if (setting == "ok") signIn();
   answer(SESSION_OPENED, SESSION_CANCELLED, SESSION_FAILED);
 }
 

@@ -26,7 +26,7 @@ class SocialNetwork : public Extension {
   };
 
   using Extension::Extension;
-  virtual void start(const std::string& applicationId) { record("start", applicationId); }
+  virtual void start(const std::string& applicationId);
   virtual std::optional<Token> token() const { return _token; }
   virtual void openSession(const std::vector<std::string>& permissions);
   virtual void askToPublish(const std::vector<std::string>& permissions);
@@ -34,6 +34,8 @@ class SocialNetwork : public Extension {
   virtual void request(const Request& request);
 
   Token account{"100000000000001", "stand-in"};  // whom the stand-in signs in
+  void signIn();                                 // without a word to the game
+  bool tellsAtStart = false;                     // who is still signed in, as Android does it
 
  private:
   void answer(const EventType<>& ok, const EventType<>& cancelled, const EventType<>& failed);

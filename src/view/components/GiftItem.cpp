@@ -16,17 +16,17 @@ void GiftItem::made() {
   Container::made();
   Parts parts(*this, "GiftItem");
   parts.picture("support", "panels/giftSlot");
-  Parts::tip(*parts.picture("icon", "helpers/" + _gift), "helper_" + _gift + "_descr");
-  parts.text("txtName", Context::langManager().getLang("helper_" + _gift));
+  Parts::tip(*parts.picture("icon", "helpers/" + gift), "helper_" + gift + "_descr");
+  parts.text("txtName", Context::langManager().getLang("helper_" + gift));
   parts.button("sendButton", "panels/smallGreenButton", {*this, [this] { onSend(); }}, "button_sendGift");
 }
 
 void GiftItem::onSend() {
-  if (_gift == HelpersModel::LIFE_GIFT)
+  if (gift == HelpersModel::LIFE_GIFT)
     Context::dispatcher()->send(OpenPanelEvent::SEND_LIVES_PANEL);
   else
     Context::dispatcher()->send(OpenPanelEvent::INVITE_FRIENDS_PANEL,
-                                {.initObj = with(FriendsRequest{.gift = _gift})});
+                                {.initObj = with(FriendsRequest{.gift = gift})});
 }
 
 }  // namespace game

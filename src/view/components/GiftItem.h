@@ -9,15 +9,14 @@ namespace game {
 // Something to give to friends: a booster, or a life.
 class GiftItem : public platform::Container {
  public:
-  explicit GiftItem(std::string gift) : _gift(std::move(gift)) {}
+  explicit GiftItem(std::string name) : gift(std::move(name)) {}
+  const std::string gift;
 
  protected:
   void made() override;
 
  private:
   void onSend();
-
-  std::string _gift;
 };
 
 }  // namespace game

@@ -15,6 +15,7 @@
 #include "model/DailyBonusModel.h"
 #include "model/EndGameLoopModel.h"
 #include "model/FriendsModel.h"
+#include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
 #include "model/ProductsModel.h"
 #include "model/ProfileModel.h"
@@ -32,6 +33,7 @@
 #include "view/bars/TotalScoreBar.h"
 #include "view/components/GiftsNotification.h"
 #include "view/components/Parts.h"
+#include "view/components/PermanentHelper.h"
 #include "view/panels/DealsPanel.h"
 #include "view/panels/SettingsPanel2.h"
 #include "view/panels/SpecialSalePanel.h"
@@ -92,6 +94,7 @@ void MapControls::made() {
   addBars();
   addLeftButtons();
   addRightButtons();
+  if (MapScreen::ENABLE_PERMANENT_HELPERS) addPermanentHelpers();
   if (Context::isMobile()) addPhoneButtons();
   add(make<SettingsPanel2>())->init();
   place();
@@ -159,6 +162,12 @@ void MapControls::addRightButtons() {
   }
   if (MapScreen::ENABLE_MORE_GAMES && PromotionModel::ENABLE_CROSS_PROMOTION)
     _moreGames = addButton("moreGamesButton", "button_moregames", openMoreGames);
+}
+
+void MapControls::addPermanentHelpers() {
+  _permanentHelpers = Parts(*this, "MapScreen").group("permanentHelpersGroup", Group::HORIZONTAL_LAYOUT);
+  for (const auto& helper : Context::helpersModel().permanentHelpers())
+    _permanentHelpers->add(make<PermanentHelper>(helper));
 }
 
 void MapControls::addPhoneButtons() {
@@ -249,7 +258,16 @@ void MapControls::place() {
   for (const ButtonPtr& button : {_signIn, _earn})
     if (button) LayoutManager::positionFromBottom(*button, "MapScreen." + button->name);
   if (_specialSaleBar) SpecialSalePanel::startPos = originOf(*_specialSaleBar);
+  if (_permanentHelpers) placePermanentHelpers();
   placeEglButton();
+}
+
+// The layout tells the distance from the lower edge and, on phones, from the right one.
+void MapControls::placePermanentHelpers() {
+  Point margin = LayoutManager::askPoint("MapScreen.permanentHelpersGroup").value_or(Point());
+  Group& row = *_permanentHelpers;
+  row.x = Context::isMobile() ? AlignUtil::STAGE_WIDTH - row.width() - margin.x : margin.x;
+  row.y = AlignUtil::STAGE_HEIGHT - row.height() - margin.y;
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ui/Button.h"
+#include "core/ui/Group.h"
 
 namespace game {
 
@@ -24,6 +25,7 @@ class MapControls : public platform::Container {
   void addBars();
   void addLeftButtons();
   void addRightButtons();
+  void addPermanentHelpers();
   void addPhoneButtons();
   ButtonPtr addButton(const std::string& name, std::string_view label, void (*press)());
   static void show(const ButtonPtr& button, bool visible, double delay);
@@ -33,9 +35,11 @@ class MapControls : public platform::Container {
   void updateEglButton();
   void placeEglButton();
   void place();
+  void placePermanentHelpers();
 
   std::shared_ptr<SpecialSaleBar> _specialSaleBar;
   std::shared_ptr<EglButtonBar> _eglButtonBar;
+  std::shared_ptr<core::Group> _permanentHelpers;
   ButtonPtr _gifts, _story, _quests, _tournament, _leaderboard, _deal;  // on the left, from above
   ButtonPtr _dailyBonus, _moreGames;                                    // on the right
   ButtonPtr _offline, _signIn, _earn;                                   // on phones; `_earn` is for guests

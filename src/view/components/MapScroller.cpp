@@ -27,14 +27,18 @@ void MapScroller::made() {
                                            assets.getTexture("panels/mapscrollertoggleon"),
                                            {*this, [this] { _toggle->isSelected() ? hide() : show(); }}));
   LayoutManager::apply(*_toggle, "MapScroller.togglebtn");
-  _lowLine = parts.picture("lowLine", "panels/mapscrollerwaterline");
-  _highLine = parts.picture("highLine", "panels/mapscrollerwaterline");
+  auto addMark = [&](const char* texture) {
+    auto mark = add(make<Image>(assets.getTexture(texture)));
+    AlignUtil::pivotCenter(*mark);
+    mark->touchable = false;
+    return mark;
+  };
+  _lowLine = addMark("panels/mapscrollerwaterline");
+  _highLine = addMark("panels/mapscrollerwaterline");
   _track = add(
       make<ThreeSlice>(assets.getTexture("panels/scrollerTrack"), 10, 229, ThreeSlice::Direction::upright));
   LayoutManager::apply(*_track, "MapScroller.track");
-  _thumb = parts.picture("thumb", "panels/scrollerPointer");
-  _thumb->touchable = false;
-  for (const auto& picture : {_lowLine, _highLine, _thumb}) AlignUtil::pivotCenter(*picture);
+  _thumb = addMark("panels/scrollerPointer");
   _track->on<&MapScroller::onTouch>(TouchEvent::TOUCH, *this);
   _sheet.on<&MapScroller::updateThumb>(TouchSheet::CHANGE, *this);
   x = AlignUtil::STAGE_WIDTH - width() + hanging;

@@ -5,11 +5,13 @@
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
+#include "core/utils/DisplayUtil.h"
 #include "events/HelperEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
 #include "model/FriendsModel.h"
 #include "model/HelpersModel.h"
+#include "view/components/BoosterToolTip.h"
 #include "view/components/GiftItem.h"
 #include "view/components/GiftsNotification.h"
 #include "view/components/MessageItem.h"
@@ -26,6 +28,7 @@ void GiftsPanel::createChildren() {
   addTabs();
   addGifts();
   addInbox();
+  if (Context::isMobile()) addToolTip();
   _parts.button("closeButton", "panels/closeButton", {*this, [this] { close(); }});
   Context::dispatcher()->on<&GiftsPanel::fillInbox>(HelperEvent::MESSAGES_CHANGE, *this);
   fillInbox();
@@ -52,17 +55,35 @@ void GiftsPanel::addTabs() {
 void GiftsPanel::addGifts() {
   _toSend = add(make<Container>());
   Parts parts(*_toSend, "GiftsPanel");
-  auto row = parts.group("itemsGroup", core::Group::TILE_LAYOUT);
+  _gifts = parts.group("itemsGroup", core::Group::TILE_LAYOUT);
   auto gifts = Context::helpersModel().giftHelpers();
   for (const auto& gift : gifts)
     if (gift->name != HelpersModel::LIFE_GIFT || FriendsModel::ENABLE_LIFE_GIFT)
-      row->add(make<GiftItem>(gift->name));
-  LayoutManager::scale(*row, "GiftsPanel.itemsGroup");  // now that it has a size
-  core::AlignUtil::centerMiddle(*child("frame"), *row);
+      _gifts->add(make<GiftItem>(gift->name));
+  LayoutManager::scale(*_gifts, "GiftsPanel.itemsGroup");  // now that it has a size
+  core::AlignUtil::centerMiddle(*child("frame"), *_gifts);
   if (!FriendsModel::ENABLE_LIFE_GIFT || gifts.size() != 1 || gifts[0]->name != HelpersModel::LIFE_GIFT)
     return;
   parts.picture("puff1", "panels/passedFriendPuff1");
   parts.picture("puff2", "panels/passedFriendPuff2");
+}
+
+// What a gift does is told while a finger lies on it.
+void GiftsPanel::addToolTip() {
+  _toolTip = add(make<BoosterToolTip>());
+  _toolTip->visible(false);
+  Rect panel = child("support")->boundsInParent();
+  Point foot{panel.x + panel.width / 2, panel.y + (panel.height + _toolTip->height()) / 2};
+  for (const auto& each : _gifts->children()) {
+    auto& item = static_cast<GiftItem&>(*each);
+    Call<> hide{*this, [this] { _toolTip->visible(false); }};
+    auto show = [this, gift = item.gift, foot] {
+      _toolTip->update(gift, foot);
+      _toolTip->visible(true);
+    };
+    core::DisplayUtil::addTouchAction(*item.child("icon"),
+                                      {.onPress = {*this, show}, .onRelease = hide, .onRollOut = hide});
+  }
 }
 
 void GiftsPanel::addInbox() {

@@ -7,6 +7,8 @@
 
 namespace game {
 
+class BoosterToolTip;
+
 // Gifts for friends, and those that came from them.
 class GiftsPanel : public core::Panel {
  protected:
@@ -16,6 +18,7 @@ class GiftsPanel : public core::Panel {
  private:
   void addTabs();
   void addGifts();
+  void addToolTip();
   void addInbox();
   void showTab();
   void fillInbox();
@@ -24,6 +27,8 @@ class GiftsPanel : public core::Panel {
   const Parts _parts{*this, "GiftsPanel"};
   std::shared_ptr<core::RadioGroup> _tabs;
   std::shared_ptr<platform::Container> _toSend, _received;
+  std::shared_ptr<core::Group> _gifts;
+  std::shared_ptr<BoosterToolTip> _toolTip;  // of the gift under a finger
   std::shared_ptr<platform::ScrollArea> _list;
   std::shared_ptr<core::Group> _messages;
   std::shared_ptr<platform::TextField> _txtNoMessages;
