@@ -88,7 +88,10 @@ void QuestMap::onResult(const MapEvent& event) {
   bool isCompleted = Context::userModel().isQuestCompleted(*_quest);
   bool isFreed = isCompleted && result.oldStars == 0 && result.ending == GameModel::END_SUCCESS;
   _trappedAnimal->visible(!isCompleted || isFreed);
-  if (isFreed) machine().tweens.after(ESCAPE_AFTER, {*_trappedAnimal, [this] { _trappedAnimal->escape(); }});
+  if (!isFreed) return;
+  Rect trap = _trappedAnimal->boundsInParent();
+  onFreed({trap.x + trap.width / 2, trap.y + trap.height / 2});
+  machine().tweens.after(ESCAPE_AFTER, {*_trappedAnimal, [this] { _trappedAnimal->escape(); }});
 }
 
 }  // namespace game

@@ -19,6 +19,7 @@ class QuestMap : public platform::Container {
 
   // By what the player has won. The animal waits for the result of a level, if one is to be told.
   void update(bool awaitsResult);
+  platform::Call<platform::Point> onFreed;  // where the animal is, a moment before it leaves
   platform::Point currentLevelPos() const;  // what the view centres on
   void addPoints(platform::Hull& hull, const platform::Matrix& toSpace) const override;  // of the ground
 

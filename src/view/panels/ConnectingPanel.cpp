@@ -24,6 +24,7 @@ void ConnectingPanel::createChildren() {
   _txtBody = parts.text("txtBody", "");
   _indicator = parts.picture("loading", "panels/indicator");
   spin(*_indicator, 1);
+  _sadPuffs = parts.picture("sadPuffs", "panels/sadPuffs");
   _okButton = parts.button("okButton", "panels/okButton", {*this, [this] { close(); }}, "button_ok");
   showTexts();
   Panel::createChildren();
@@ -39,6 +40,7 @@ void ConnectingPanel::showTexts() {
   _txtTitle->text(lang.getLang(_hasFailed ? "panel_connecting_error_title" : "panel_connecting_title"));
   _txtBody->text(lang.getLang(_hasFailed ? "panel_connecting_error_body" : "panel_connecting_body"));
   _indicator->visible(!_hasFailed);
+  _sadPuffs->visible(_hasFailed);
   _okButton->visible(_hasFailed);
 }
 

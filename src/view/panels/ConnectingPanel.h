@@ -20,7 +20,7 @@ class ConnectingPanel : public core::Panel {
 
   bool _hasFailed = false;
   std::shared_ptr<platform::TextField> _txtTitle, _txtBody;
-  std::shared_ptr<platform::Image> _indicator;
+  std::shared_ptr<platform::Image> _indicator, _sadPuffs;
   std::shared_ptr<core::Button> _okButton;
 };
 

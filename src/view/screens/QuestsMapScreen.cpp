@@ -71,6 +71,7 @@ void QuestsMapScreen::createChildren(const std::shared_ptr<QuestVO>& quest) {
   _map = make<QuestMap>(quest);
   _mapSheet = add(make<TouchSheet>(_map, AlignUtil::stageRect(), 0, 0, false, false));
   _mapSheet->lockZoom(true);
+  _map->onFreed = {*this, [this](Point place) { moveTo(place); }};
   if (ENABLE_COINS) LayoutManager::position(*add(make<CoinsBar>()), "QuestMapScreen.coinsBar");
   LayoutManager::position(*add(make<LivesBar>()), "QuestMapScreen.livesBar");
   _closeButton = Parts(*this, "QuestMapScreen").button("closeButton", "panels/closeButton", {*this, [this] {
@@ -91,6 +92,11 @@ void QuestsMapScreen::onResize() {
   _mapSheet->viewport(AlignUtil::stageRect());
   _mapSheet->autoZoom(_map->currentLevelPos());
   LayoutManager::positionFromRight(*_closeButton, "QuestMapScreen.closeButton");
+}
+
+void QuestsMapScreen::moveTo(Point place) {
+  Point at = _map->toStage(place);
+  _mapSheet->scroll({AlignUtil::STAGE_WIDTH / 2 - at.x, AlignUtil::STAGE_HEIGHT / 2 - at.y}, true, false);
 }
 
 void QuestsMapScreen::onUserLoaded() {

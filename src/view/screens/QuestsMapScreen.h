@@ -30,6 +30,7 @@ class QuestsMapScreen : public core::Screen {
   void createChildren(const std::shared_ptr<QuestVO>& quest);
   void removeChildren();
   void onResize();
+  void moveTo(platform::Point place);  // on the map
   void onUserLoaded();
   void onLocaleChange();
   void onAnimalBeginToEscape() { showControls(false); }
