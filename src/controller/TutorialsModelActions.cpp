@@ -193,9 +193,6 @@ void dehighlightMoles() {
 void shootCannons() {
   if (BoardUtils::instance) BoardUtils::instance->forceCannonShoot();
 }
-void beginDuel() {
-  if (Context::gameModel().started()) Context::tourneySystem().beginSession();
-}
 
 struct End {
   std::string_view id;
@@ -220,8 +217,7 @@ constexpr End ENDS[] = {{"level2_complete", releaseMap},
                            dehighlight({{{2, 2}, {5, 2}}});
                          }},
                         {"level131_2_worm", dehighlightMoles},
-                        {"level161_1_net", shootCannons},
-                        {"tourney_3", beginDuel}};
+                        {"level161_1_net", shootCannons}};
 
 }  // namespace
 
@@ -246,7 +242,6 @@ void TutorialsModel::showTutorial(const TutorialPtr& tutorial, bool playSound) {
          .centerOnScreen = false,
          .lockBackground = false,
          .sounds = core::PanelOptions::Sounds{playSound ? "tutorialPanel" : "", ""}});
-    if (_tutorialPanel) _tutorialPanel->on<&TutorialsModel::onPanelGone>(core::PanelEvent::ON_REMOVE, *this);
     Context::gameModel().pauseGame(false);
   }
   tutorial->viewed = true;

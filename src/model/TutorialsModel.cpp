@@ -86,6 +86,7 @@ void TutorialsModel::loadTutorials(const Value& data) {
   root.on<&TutorialsModel::end>(core::ScreenEvent::CHANGE_SCREEN, *this);
   root.on<&TutorialsModel::onStartGame>(GameEvent::START_GAME, *this);
   root.on<&TutorialsModel::onHelper>(HelperEvent::ACTIVATE_HELPER, *this);
+  root.on<&TutorialsModel::onPanelGone>(core::PanelEvent::ON_REMOVE, *this);
   if (Context::isMobile()) root.on<&TutorialsModel::onResize>(core::ScreenEvent::RESIZE, *this);
   _tutorials.clear();
   for (const Value& row : data.items()) _tutorials.push_back(std::make_shared<TutorialVO>(readTutorial(row)));

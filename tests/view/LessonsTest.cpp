@@ -54,6 +54,7 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
       Context::popUpManager().closeAllPanels();
       seconds(2);  // what the map has to tell comes one by one
     } while (Context::popUpManager().panelsNo() > 0);
+    EXPECT_FALSE(Context::tutorialsModel().isTutorialDisplayed()) << "a lesson outlives its panel";
   }
 
   void follow(const TutorialPanel& panel) {

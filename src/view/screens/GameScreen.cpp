@@ -83,6 +83,7 @@ void GameScreen::show(const Value& initObj) {
   Screen::show(initObj);
   if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = SetupMap::FPS / 2;
   visible(false);
+  disposeView(_lastPicture);  // of a level that ended behind another screen
   if (initObj.isNone()) return;
   if (initObj["activateTournament"].boolean() && !settleDuel()) return;
   int level = initObj["level"].whole();
