@@ -63,11 +63,6 @@ bool waitsFor(const TutorialVO& tutorial, std::string_view trigger, const Value&
 }
 
 bool isPermitted(const TutorialVO& tutorial) {
-  // The plunger works only while there is something to set off; praise follows its use.
-  if (tutorial.id == "level38_2_detonate" && !Context::gameModel().canUseDetonateAnimals()) return false;
-  if (tutorial.id == "level38_3_detonate" &&
-      !Context::tutorialsModel().checkThatTutorialViewed(tutorial.trigger, tutorial.triggerValue))
-    return false;
   if (tutorial.id == "level9_0_fullScreen" &&
       (Context::fullscreen() || Context::isMobile() || Context::popUpManager().panelsNo() > 0))
     return false;
