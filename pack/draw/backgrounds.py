@@ -50,12 +50,7 @@ def sunrise(p):
     )
     for x, y in spots:
         grass(p, x, y, 0.7 + (y - 880) / 400, "#6fb548" if y < 1000 else "#4d9a3c")
-    for x, y, petals in (
-        (600, 950, "#fff"),
-        (1130, 945, "#fff"),
-        (760, 1275, "#fff"),
-        (960, 1285, "#ffd0e0"),
-    ):
+    for x, y, petals in ((760, 1275, "#fff"), (960, 1285, "#ffd0e0")):
         flower(p, x, y, 0.8 + (y - 900) / 300, petals)
     for x, y, size in ((660, 975, 1.5), (1070, 968, 1.3)):
         toadstool(p, x, y, size)
