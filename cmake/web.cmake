@@ -21,6 +21,6 @@ function(web_page target assets)
   set_property(TARGET ${target} PROPERTY LINK_DEPENDS ${embedded})
   target_link_options(${target} PRIVATE -sENVIRONMENT=web -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2
     --preload-file=${assets}/embed@/assets/embed --exclude-file=*/splash.png --exclude-file=*/heart.png
-    --exclude-file=*/mobileData.json
+    --exclude-file=*/mobileData.json --exclude-file=*/font.*
     -sDEFAULT_LIBRARY_FUNCS_TO_INCLUDE=@${CMAKE_SOURCE_DIR}/cmake/web-functions.txt)
 endfunction()

@@ -104,12 +104,17 @@ Answer GameServer::answerCall(const Question& question) {
   if (!player || !_accounts->isPassword(id, question.header["password"].text()))
     return {Value::map({{"code", "Client.Authentication"}, {"description", "wrong name or password"}}),
             Answer::Kind::fault};
-  GameCalls calls{*_accounts, _tables, now(), address + "/people"};
+  GameCalls calls{*_accounts, _tables, now(), facesFor(*player)};
   auto result = calls.call(question.name, *player, question.arguments);
   _accounts->save(*player);
   if (result) return {*result};
   return {Value::map({{"code", "Server.Call"}, {"description", question.name + ": " + result.error()}}),
           Answer::Kind::fault};
+}
+
+// A page may ask its own address only.
+std::string GameServer::facesFor(const Player& player) const {
+  return (player.page.empty() ? address : player.page) + "/people";
 }
 
 Answer GameServer::answerForm(const Question& question) {
@@ -210,7 +215,7 @@ Answer GameServer::getFBData(const Value& form) {
   Value toInvite = Value::list();
   for (const std::string name : acquaintances)
     toInvite.push(Value::map(
-        {{"uid", name}, {"first_name", name}, {"pic_square", address + "/people/" + name + "/picture"}}));
+        {{"uid", name}, {"first_name", name}, {"pic_square", facesFor(*player) + "/" + name + "/picture"}}));
   return {Value::map({{"userQuery", Value::map({{"inviteFriends", toInvite}})},
                       {"appQuery", Value::map({{"appRequests", requests}})}})};
 }
@@ -257,7 +262,9 @@ Answer GameServer::openPage(const Value& form) {
     token = Secret::make();
     _accounts->isToken(player->id, token);
   }
-  std::string origin = form["origin"].text(address);
+  player->page = form["origin"].text(address).substr(0, 1000);
+  _accounts->save(*player);
+  const std::string& origin = player->page;
   auto flag = [](bool value) { return value ? "true" : "false"; };
   auto revision = [&](const char* name) { return std::to_string(_revisions[name].whole()); };
   return {Value::map({{"fbid", player->id},
@@ -266,6 +273,7 @@ Answer GameServer::openPage(const Value& form) {
                       {"locale", player->locale},
                       {"apiPath", origin},
                       {"gameServer", origin + "/gateway"},
+                      {"GRAPH_PATH", facesFor(*player)},
                       {"checksCalls", "true"},
                       {"dataRev", revision("dataRev")},
                       {"graphicsRev", revision("graphicsRev")},

@@ -54,6 +54,7 @@ class GameServer : public Answerer {
   Answer leaderboard(const Value& form);
 
   bool isSigned(const Value& form, std::string_view id) const;
+  std::string facesFor(const Player& player) const;
   std::optional<Player> findPlayer(const std::string& id, const Value& form);
   Value welcome(const Player& player);
   int64_t now() const;

@@ -15,8 +15,9 @@
 namespace game {
 namespace {
 
-constexpr size_t mostConnections = 64, longestHead = 16 << 10, longestBody = 16 << 20;
-constexpr auto patience = std::chrono::seconds(60);
+// A browser keeps six connections, also when it needs none.
+constexpr size_t mostConnections = 500, longestHead = 16 << 10, longestBody = 16 << 20;
+constexpr auto patience = std::chrono::seconds(60), idlePatience = std::chrono::seconds(20);
 
 std::string_view reason(int status) {
   switch (status) {
@@ -76,29 +77,23 @@ struct HttpServer::Answer {
   std::string headers = {};  // more of them
   bool headOnly = false;
 
-  std::string text() const {
-    std::string text = "HTTP/1.1 " + std::to_string(reply.status) + " " + std::string(reason(reply.status)) +
-                       "\r\nContent-Type: " + reply.type +
-                       "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n" + headers + "\r\n";
-    size_t size = reply.delivery == Reply::Delivery::half ? reply.body.size() / 2 : reply.body.size();
-    return text.append(reply.body.begin(), reply.body.begin() + ptrdiff_t(headOnly ? 0 : size));
+  std::string head() const {
+    return "HTTP/1.1 " + std::to_string(reply.status) + " " + std::string(reason(reply.status)) +
+           "\r\nContent-Type: " + reply.type + "\r\nContent-Length: " + std::to_string(reply.body.size()) +
+           "\r\n" + headers + "\r\n";
   }
 
-  // It may lie there packed, too, and whoever has it already needn't get it again: a file with a revision in
-  // its address never changes, the others may be asked for by their tags.
+  // Whoever has it already needn't get it again: a file with a revision in its address never changes, the
+  // others may be asked for by their tags.
   static Answer file(Service& service, Request request, std::string_view head) {
-    Answer answer{.reply = {.status = 404}, .headOnly = request.method == "HEAD"};
+    Answer answer{.reply = {}, .headOnly = request.method == "HEAD"};
     Reply& reply = answer.reply;
     request.method = "GET";
-    Request packed = request;
-    packed.path += request.path.ends_with('/') ? "index.html.gz" : ".gz";
-    bool isFile = packed.path.find('.', packed.path.rfind('/')) < packed.path.rfind('.');
-    if (isFile && header(head, "Accept-Encoding").find("gzip") != std::string_view::npos) {
-      reply = service.answer(packed);
-      if (reply.status == 200) answer.headers = "Content-Encoding: gzip\r\n";
-    }
-    if (answer.headers.empty()) reply = service.answer(request);
+    request.accepts = header(head, "Accept-Encoding");
+    reply = service.answer(request);
     if (reply.status != 200) return answer;
+    if (!reply.packing.empty())
+      answer.headers = "Content-Encoding: " + reply.packing + "\r\nVary: Accept-Encoding\r\n";
     if (request.query.starts_with("rev=")) {
       answer.headers += "Cache-Control: public, max-age=31536000, immutable\r\n";
       return answer;
@@ -121,7 +116,7 @@ platform::Result<std::unique_ptr<HttpServer>> HttpServer::open(Service& service,
   where.sin_port = htons(uint16_t(port));
   where.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
   auto address = reinterpret_cast<sockaddr*>(&where);
-  if (bind(socket, address, size) != 0 || listen(socket, 64) != 0 ||
+  if (bind(socket, address, size) != 0 || listen(socket, int(mostConnections)) != 0 ||
       getsockname(socket, address, &size) != 0) {
     std::string text = "local server, port " + std::to_string(port) + ": " + std::strerror(errno);
     close(socket);
@@ -150,7 +145,7 @@ void HttpServer::poll(int milliseconds) {
   std::vector<pollfd> watched;
   for (const Connection& connection : _connections) {
     auto wait = std::chrono::ceil<std::chrono::milliseconds>(connection.readyAt - now).count();
-    bool writes = !connection.out.empty() && wait <= 0;
+    bool writes = !connection.head.empty() && wait <= 0;
     if (wait > 0) milliseconds = std::min(milliseconds, int(wait));
     watched.push_back(
         {connection.socket, short((connection.ended ? 0 : POLLIN) | (writes ? POLLOUT : 0)), 0});
@@ -178,9 +173,12 @@ bool HttpServer::step(Connection& connection, Time now) {
   if (!connection.ended && !receive(connection, now)) return false;
   do {
     answer(connection, now);
-    if (connection.out.empty()) return !connection.ended && now - connection.lastSign < patience;
+    if (connection.head.empty()) {
+      bool isIdle = connection.in.empty() && !connection.silent;
+      return !connection.ended && now - connection.lastSign < (isIdle ? idlePatience : patience);
+    }
     if (!transmit(connection, now)) return false;
-  } while (connection.out.empty());  // the next request may have come with the last one
+  } while (connection.head.empty());  // the next request may have come with the last one
   return now - connection.lastSign < patience;
 }
 
@@ -222,25 +220,33 @@ std::optional<HttpServer::Answer> HttpServer::answerNext(Connection& connection)
 }
 
 void HttpServer::answer(Connection& connection, Time now) {
-  if (connection.silent || connection.closeAfter || !connection.out.empty()) return;
+  if (connection.silent || connection.closeAfter || !connection.head.empty()) return;
   std::optional<Answer> answer = answerNext(connection);
   if (!answer) return;
-  const Reply& reply = answer->reply;
+  Reply& reply = answer->reply;
   connection.silent = reply.delivery == Reply::Delivery::none;
   connection.closeAfter |= reply.delivery == Reply::Delivery::half;
-  if (!connection.silent) connection.out = answer->text();
+  if (!connection.silent) connection.head = answer->head();
+  if (reply.delivery == Reply::Delivery::half) reply.body.resize(reply.body.size() / 2);
+  if (!answer->headOnly) connection.body = std::move(reply.body);
   connection.readyAt = now + std::chrono::milliseconds(int64_t(reply.delay * 1000));
 }
 
 bool HttpServer::transmit(Connection& connection, Time now) {
   if (connection.readyAt > now) return true;
-  std::string_view rest = std::string_view(connection.out).substr(connection.sent);
-  ssize_t count = send(connection.socket, rest.data(), rest.size(), MSG_NOSIGNAL);
+  std::string& head = connection.head;
+  platform::Bytes& body = connection.body;
+  size_t ofHead = std::min(connection.sent, head.size()), ofBody = connection.sent - ofHead;
+  iovec parts[] = {{head.data() + ofHead, head.size() - ofHead},
+                   {body.data() + ofBody, body.size() - ofBody}};
+  msghdr message{};
+  message.msg_iov = parts, message.msg_iovlen = std::size(parts);
+  ssize_t count = sendmsg(connection.socket, &message, MSG_NOSIGNAL);
   if (count < 0) return errno == EAGAIN || errno == EINTR;
   connection.lastSign = now;
   connection.sent += size_t(count);
-  if (connection.sent < connection.out.size()) return true;
-  connection.out.clear(), connection.sent = 0;
+  if (connection.sent < head.size() + body.size()) return true;
+  head.clear(), body.clear(), connection.sent = 0;
   return !connection.closeAfter;
 }
 

@@ -35,9 +35,10 @@ class HttpServer {
   using Time = std::chrono::steady_clock::time_point;
   struct Connection {
     int socket;
-    std::string in, out;
-    size_t sent = 0;             // of `out`
-    Time lastSign{}, readyAt{};  // `out` waits until then
+    std::string in, head;  // of an answer, when there is one
+    platform::Bytes body = {};
+    size_t sent = 0;             // of both
+    Time lastSign{}, readyAt{};  // the answer waits until then
     bool closeAfter = false, silent = false;
     bool ended = false;  // nothing more comes in
   };

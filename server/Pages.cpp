@@ -47,10 +47,14 @@ Reply Pages::answer(const Request& request) {
   if (request.method != "GET") return _game.answer(request);
   std::string path = request.path == "/" ? "/index.html" : request.path;
   if (path.starts_with("/people/") && path.ends_with("/picture"))
-    path = "/assets/graphics/people/" + faceOf(path.substr(8, path.rfind('/') - 8)) + ".png";
+    path = "/assets/graphics/people/" + faceOf(path.substr(8, path.rfind('/') - 8)) + ".webp";
+  for (auto [packing, ending] : {std::pair{"br", ".br"}, {"gzip", ".gz"}}) {
+    if (request.accepts.find(packing) == std::string::npos) continue;
+    if (auto packed = read(path + ending))
+      return {.type = typeOf(path), .body = std::move(*packed), .packing = packing};
+  }
   auto file = read(path);
   if (!file) return _game.answer(request);
-  if (path.ends_with(".gz")) path.resize(path.size() - 3);  // the type is that of its content
   return {.type = typeOf(path), .body = std::move(*file)};
 }
 

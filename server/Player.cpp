@@ -62,7 +62,7 @@ Value Player::Loop::step(int number) {
 
 void Player::fields(Fields& f) {
   f("id", id), f("username", username), f("photoPath", photoPath), f("country", country), f("locale", locale);
-  f("isGuest", isGuest), f("isBuyer", isBuyer), f("mergedInto", mergedInto);
+  f("isGuest", isGuest), f("isBuyer", isBuyer), f("page", page), f("mergedInto", mergedInto);
   f("points", points), f("xpLevel", xpLevel), f("coins", coins), f("cash", cash);
   f("levels", levels), f("helpers", helpers), f("ratings", ratings), f("lifeSentTo", lifeSentTo);
   f("trophies", trophies), f("lives", lives), f("daily", daily), f("tournaments", tournaments);

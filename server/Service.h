@@ -9,6 +9,7 @@ namespace game {
 struct Request {
   std::string method, path, query, type;  // the path is decoded, the type is the body's
   platform::Bytes body;
+  std::string accepts = {};  // ways of packing that the asker knows
 };
 
 struct Reply {
@@ -19,7 +20,8 @@ struct Reply {
   std::string type = "text/plain; charset=utf-8";
   platform::Bytes body;
   Delivery delivery = Delivery::whole;
-  double delay = 0;  // seconds
+  double delay = 0;          // seconds
+  std::string packing = {};  // of the body
 };
 
 // What answers the requests that reach a server, over the network or not.

@@ -38,6 +38,7 @@ for extra in "$@"; do
   clang-19              clang-19
   lld-19                wasm-ld-19
   llvm-19               llvm-ar-19
+  brotli                brotli
   dpkg-dev              dpkg-source" ;;
     check) need+="
   npm                   npm

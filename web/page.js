@@ -46,9 +46,14 @@ const sizes = JSON.parse(document.getElementById('sizes').textContent);
 const loaded = {};
 const sum = (numbers) => Object.values(numbers).reduce((all, number) => all + number, 0);
 
-async function load(name) {
+async function ask(name) {
   const reply = await fetch(name + revision);
   if (!reply.ok) throw new Error(`${name}: the server answered ${reply.status}`);
+  return reply;
+}
+
+// The bytes, counted as they come.
+async function load(name, reply) {
   const bytes = new Uint8Array(sizes[name]);
   loaded[name] = 0;
   for (const reader = reply.body.getReader(); ; ) {
@@ -60,6 +65,17 @@ async function load(name) {
   }
   if (loaded[name] !== bytes.length) throw new Error(`${name}: it isn't all there`);
   return bytes.buffer;
+}
+
+const loadData = async () => load('play.data', await ask('play.data'));
+
+// The browser translates it while it comes, whatever its server calls such a file. An error when it can't.
+async function loadProgram() {
+  const reply = await ask('play.wasm');
+  const copy = new Response(reply.clone().body, { headers: { 'Content-Type': 'application/wasm' } });
+  const program = WebAssembly.compileStreaming(copy).catch((error) => error);
+  await load('play.wasm', reply);
+  return program;
 }
 
 const run = () => new Promise((done, failed) => {
@@ -120,12 +136,15 @@ window.Zrn_send_gifts_js = (gift, friends) => {
 window.hideCover = () => (document.getElementById('cover').hidden = true);
 
 async function start() {
-  const [program, data, parameters] = await Promise.all(
-    [() => load('play.wasm'), () => load('play.data'), openPage].map(insist));
+  const [program, data, parameters] = await Promise.all([loadProgram, loadData, openPage].map(insist));
+  if (program instanceof Error) return onFailure();
   window.Module = {
     canvas,
     arguments: ['--build', 'web', ...parameters],
-    wasmBinary: program,
+    instantiateWasm(imports, done) {
+      WebAssembly.instantiate(program, imports).then((instance) => done(instance, program), onFailure);
+      return {};
+    },
     getPreloadedPackage: () => data,
     onAbort: onFailure,
   };

@@ -38,9 +38,10 @@ int bake(const Path& sources, const Art& art, const Path& out, const std::set<st
          Report& report) {
   Baked baked(out);
   art.check(complete, report);
-  art.bake(out, baked, report);
-  bakeSounds(sources, out, baked, report);
+  art.bake(baked, report);
+  bakeSounds(sources, baked, report);
   bakeGameData(sources, art.skeletons(), out, baked, report);
+  if (report.count() == 0) baked.removeOthers({"embed", "graphics", "sounds"});
   bakeConfig(sources, out, report);
   if (auto done = baked.save(); !done) report.fault(done.error());
   return report.finish();

@@ -60,6 +60,7 @@ void GameApp::createScreens() {
   if (Context::isMobile()) add(PROMO_SCREEN, make<PromotionScreen>());
 }
 
+void GameApp::begin() { _startScreen->moveToMap(); }
 void GameApp::showLoading(Call<> callback) { _loadingIndicator->show(std::move(callback)); }
 void GameApp::hideLoading() { _loadingIndicator->hide(); }
 

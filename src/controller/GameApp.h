@@ -26,6 +26,7 @@ class GameApp : public platform::Container {
   StartScreen& startScreen() const { return *_startScreen; }
   MapScreen& mapScreen() const { return *_mapScreen; }
 
+  virtual void begin();                              // goes to the first screen: the player is known
   void showLoading(platform::Call<> callback = {});  // runs when all is covered
   void hideLoading();
   void showStats();

@@ -1,5 +1,7 @@
 #include "controller/GameBase.h"
 
+#include <numbers>
+
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "controller/SetupMap.h"
@@ -9,7 +11,6 @@
 #include "core/utils/LogUtil.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
-#include "platform/animation/MovieClip.h"
 #include "platform/assets/Atlas.h"
 #include "platform/base/Log.h"
 #include "platform/device/Page.h"
@@ -24,8 +25,8 @@ std::shared_ptr<GameApp> GameBase::makeGame(WindowStage& stage) { return make<Ga
 void GameBase::made() {
   Owner::made();
   _embedded = make<AssetStore>();
-  loadFont();
   prepare();
+  loadFont();
   if (SetupMap::LOG_ERRORS_REMOTELY) _stage.on<&GameBase::onError>(ErrorEvent::UNCAUGHT, *this);
   _stage.on<&GameBase::onContextRestored>(WindowEvent::CONTEXT_RESTORED, *this);
   _stage.on<&GameBase::onStart>(START_APP, *this);
@@ -50,13 +51,11 @@ void GameBase::prepare() {
 }
 
 void GameBase::loadFont() {
+  const std::string& file = Context::isMobile() ? SetupMap::MergeProBold : SetupMap::FirstLetters;
   for (const char* format : {".tex", ".fnt"})
-    if (auto loaded = _embedded->loadNow("." + SetupMap::MergeProBold + format); !loaded)
+    if (auto loaded = _embedded->loadNow("." + file + format); !loaded)
       return log(Level::error, "start", loaded.error());
-  std::string name = AssetStore::nameOf(SetupMap::MergeProBold);
-  auto font = readFont(_embedded->getByteArray(name)->text(), _embedded->getTexture(name), name);
-  if (!font) return log(Level::error, "start", font.error());
-  machine().fonts.add(std::make_shared<Font>(std::move(*font)));
+  SetupMap::addFont(*_embedded, file, _embedded->getTexture(AssetStore::nameOf(file)));
 }
 
 Region GameBase::embedded(const std::string& file) {
@@ -107,15 +106,13 @@ void GameBase::showSideBars(int width, int height) {
 void GameBase::showPreloading() {
   if (!_preloadingNeeded) return;
   if (!_preloading) {
-    std::vector<Region> frames;
-    for (int i = 0; i < 12; ++i)
-      frames.push_back(embedded(SetupMap::Preloading + (i < 10 ? "0" : "") + std::to_string(i) + ".png"));
-    auto clip = make<MovieClip>(std::move(frames));
-    clip->play();
-    _preloading = _stage.add(std::move(clip));
+    _preloading = _stage.add(make<Image>(embedded(SetupMap::Preloading)));
+    _preloading->pivotX = _preloading->width() / 2, _preloading->pivotY = _preloading->height() / 2;
+    machine().tweens.to(*_preloading, 1, {{&_preloading->rotation, 2 * std::numbers::pi}},
+                        {.ease = ease::linear, .repeat = -1});
   }
-  _preloading->x = int((_stage.stageWidth - _preloading->width()) / 2);
-  _preloading->y = int((_stage.stageHeight - _preloading->height()) / 2);
+  _preloading->x = int(_stage.stageWidth / 2);
+  _preloading->y = int(_stage.stageHeight / 2);
 }
 
 void GameBase::onStart() {

@@ -57,6 +57,8 @@ void LoadController::loadAllAssets() {
   AssetsManager& assets = Context::assetsManager();
   bool atOnce = LOADING_POLICY == ONE_TIME_LOADING;
   assets.enqueueAtlases(SetupMap::firstGameAtlases());
+  if (!Context::isMobile())  // the page has only some letters until now
+    assets.enqueueTextures({SetupMap::MergeProBold + ".tex", SetupMap::MergeProBold + ".fnt"});
   if (atOnce || !SetupMap::FIRST_RUN) {
     assets.enqueueAtlases(SetupMap::commonAtlases());
     assets.enqueueAtlases(SetupMap::mapAtlases());
@@ -75,6 +77,11 @@ void LoadController::onProgress(double ratio) {
   if (ratio > 0.5) Context::callsMap().funnel("loadingHalf");  // which sends it once
   if (ratio < 1) return;
   Context::setupMap().onCommonAtlasLoaded();
+  if (!Context::isMobile()) {
+    AssetsManager& assets = Context::assetsManager();
+    SetupMap::addFont(assets, SetupMap::MergeProBold,
+                      assets.getTexture(AssetStore::nameOf(SetupMap::MergeProBold)));
+  }
   onAssetsLoadingComplete();
 }
 
@@ -171,7 +178,7 @@ void LoadController::giveControls() {
   if (!goesOn)
     Context::root().startScreen().showButtons();
   else if (screen != GameApp::MAP_SCREEN)
-    Context::root().startScreen().moveToMap();
+    Context::root().begin();
 }
 
 void LoadController::loadFBData() {

@@ -55,14 +55,11 @@ void addToAnimations(const SetupMap::Atlases& atlases) {
 void addBitmapFont(int number) {
   AssetsManager& assets = Context::assetsManager();
   std::string name = "Merge Pro Bold" + std::to_string(number);
-  Region page = assets.getTexture(name);
-  if (!page || machine().fonts.hasBitmapFont(name)) return;
-  std::string file = SetupMap::MergeProBitmap + std::to_string(number) + ".fnt";
-  auto loaded = assets.loadNow("." + file);
-  auto font = loaded ? readFont(assets.getByteArray(AssetStore::nameOf(file))->text(), page, file)
-                     : Error{loaded.error()};
-  if (!font) return log(Level::error, "setup", font.error());
-  machine().fonts.add(std::make_shared<Font>(std::move(*font)));
+  if (!assets.hasTexture(name) || machine().fonts.hasBitmapFont(name)) return;
+  std::string file = SetupMap::MergeProBitmap + std::to_string(number);
+  if (auto loaded = assets.loadNow("." + file + ".fnt"); !loaded)
+    return log(Level::error, "setup", loaded.error());
+  SetupMap::addFont(assets, file, assets.getTexture(name));
 }
 
 void addRemotePicture(Container& container, const std::string& file, Point size, Point position) {
@@ -147,7 +144,7 @@ std::string SetupMap::getGameBackground(int number) {
 }
 
 std::string SetupMap::getLevelPicture(const std::string& name) {
-  return AssetsManager::BASE_PATH + "/assets/graphics/panels/start_" + name + ".png";
+  return AssetsManager::BASE_PATH + "/assets/graphics/panels/start_" + name + ".webp";
 }
 
 std::vector<std::string> SetupMap::gameBackgrounds() {
@@ -184,6 +181,14 @@ void SetupMap::onCommonAtlasLoaded() {
   addToAnimations(firstGameAtlases());
   addToAnimations(mapAtlases());
   for (int number = 1; number <= 4; ++number) addBitmapFont(number);
+}
+
+void SetupMap::addFont(const AssetStore& store, const std::string& file, const Region& page) {
+  const FileBytes* description = store.getByteArray(AssetStore::nameOf(file));
+  if (!description || !page) return;
+  auto font = readFont(description->text(), page, file);
+  if (!font) return log(Level::error, "setup", font.error());
+  machine().fonts.add(std::make_shared<Font>(std::move(*font)));
 }
 
 void SetupMap::onQuestAtlasesLoaded() { addToAnimations(questAtlases()); }

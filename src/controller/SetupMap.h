@@ -12,7 +12,9 @@ struct ClipRecord;
 }  // namespace core
 
 namespace platform {
+class AssetStore;
 class Container;
+struct Region;
 struct Point;
 }  // namespace platform
 
@@ -99,17 +101,17 @@ class SetupMap : public platform::Owner {
   static const std::map<std::string, std::vector<std::string>> ATLASES;
 
   // Files that are there before anything is loaded.
-  inline static const std::string Preloading =
-      "/assets/embed/preloader";  // with two digits and .png: a turning leaf
+  inline static const std::string Preloading = "/assets/embed/preloader.png";
   inline static const std::string SplashScreen = "/assets/embed/splash.png";
-  inline static const std::string LeftSideBar = "/assets/embed/leftSideBar.png",
-                                  RightSideBar = "/assets/embed/rightSideBar.png";
+  inline static const std::string LeftSideBar = "/assets/embed/leftSideBar.jpg",
+                                  RightSideBar = "/assets/embed/rightSideBar.jpg";
   inline static const std::string starPex = "/assets/embed/starPex.json",
                                   starMeterPex = "/assets/embed/starMeterPex.json";
   inline static const std::string endPanelPassPex = "/assets/embed/endPanelPassPex.json";
   inline static const std::string currentLevelMarkerPex = "/assets/embed/currentLevelMarkerPex.json";
   inline static const std::string MergeProBitmap = "/assets/embed/MergeProBitmap";  // with 1 to 4 and .fnt
   inline static const std::string MergeProBold = "/assets/embed/font";              // with .fnt and .tex
+  inline static const std::string FirstLetters = "/assets/embed/firstFont";  // of the same, in the page
 
   // Where the game's files lie.
   static std::string dataFile();
@@ -133,6 +135,10 @@ class SetupMap : public platform::Owner {
   // the pack has its own for when there is none.
   void addFBLogo(platform::Container& container, platform::Point size, platform::Point position);
   void addAppleButton(platform::Container& container, platform::Point size, platform::Point position);
+
+  // From its description, which is loaded, and its page.
+  static void addFont(const platform::AssetStore& store, const std::string& file,
+                      const platform::Region& page);
 
   // What becomes possible once these are loaded. Harmless when repeated or early.
   void onCommonAtlasLoaded();

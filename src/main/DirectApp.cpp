@@ -2,6 +2,7 @@
 
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
+#include "controller/SoundsMap.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/ScreensManager.h"
 #include "core/utils/ObjectUtil.h"
@@ -24,6 +25,9 @@ void DirectApp::made() {
   GameApp::made();
   on<&DirectApp::onUserLoaded>(UserEvent::USER_LOADED, *this);
 }
+
+// Its own screen follows as soon as it has its pictures.
+void DirectApp::begin() { Context::soundsMap().loadSounds(); }
 
 void DirectApp::onUserLoaded() {
   off<&DirectApp::onUserLoaded>(UserEvent::USER_LOADED, *this);

@@ -14,6 +14,8 @@ class DirectApp : public GameApp {
  public:
   using GameApp::GameApp;
 
+  void begin() override;
+
  protected:
   void made() override;
 

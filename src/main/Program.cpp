@@ -60,11 +60,12 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
   openStorage();
   connect();
   m.extensions = &_extensions;
-  if (options.shot.empty()) _loudspeaker = SoundDevice::open(_audio.mixer());
+  if (options.shot.empty() && !_page) _loudspeaker = SoundDevice::open(_audio.mixer());
   m.random.seed(options.seed ? options.seed : std::random_device()());
   auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
   m.clock.setEpoch(std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count());
   _stage = make<WindowStage>(_options.forGame);
+  if (_page) _stage->on(WindowEvent::PRESSED, {*_stage, [this] { openLoudspeaker(); }});
   showAdverts(_extensions, *_stage);
   keepSession(*_extensions.social);
   deliverRequests(*_extensions.social);
@@ -129,6 +130,11 @@ void Program::openPage() {
   for (const auto& [name, value] : page.entries())
     if (!_options.forGame.has(name)) _options.forGame.set(name, value);
   for (const char* name : {"fbid", "accessToken"}) _secrets->set("page", name, page[name]);
+}
+
+// A page is heard from the player's first press on. Until then this would only hold it up.
+void Program::openLoudspeaker() {
+  if (!std::exchange(_wasPressed, true)) _loudspeaker = SoundDevice::open(_audio.mixer());
 }
 
 Program::~Program() {

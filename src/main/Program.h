@@ -32,6 +32,7 @@ class Program {
   void openStorage();
   void connect();
   void openPage();
+  void openLoudspeaker();
   Program(const Options& options, std::unique_ptr<platform::SdlWindow> window,
           std::unique_ptr<platform::GlRenderer> renderer);
 
@@ -40,6 +41,7 @@ class Program {
   std::unique_ptr<platform::GlRenderer> _renderer;
   platform::Audio _audio;
   std::unique_ptr<platform::SoundDevice> _loudspeaker;
+  bool _wasPressed = false;
   std::unique_ptr<LocalServer> _server;
   std::unique_ptr<platform::Http> _http;
   std::unique_ptr<platform::Page> _page;

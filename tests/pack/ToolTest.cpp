@@ -140,6 +140,15 @@ TEST_F(SmallPack, OnlyWhatChangedIsBakedAgain) {
   bake();
   EXPECT_EQ(baked("mobile/first one.webp"), one);
   EXPECT_GT(baked("mobile/two.webp"), two) << "the script reads what was changed";
+
+  write("animations.tsv", "name\n"), write("sounds.tsv", "id\n");  // a pack without faults
+  std::ofstream(folder / "out/graphics/mobile/old.tex") << "of another time";
+  write("pictures.tsv", "name\tatlas\tphone\tweb\na\tfirst one\t10x10\t8x8\n");
+  bake();
+  EXPECT_EQ(baked("mobile/first one.webp"), one);
+  for (const char* gone :
+       {"out/graphics/mobile/old.tex", "out/graphics/web/two.webp", "out/graphics/web/two.xml"})
+    EXPECT_FALSE(std::filesystem::exists(folder / gone)) << gone;
 }
 
 TEST(DefaultPack, TheGameCanReadEveryAtlasAndFont) {

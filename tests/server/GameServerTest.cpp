@@ -256,6 +256,8 @@ TEST_F(GameServerTest, APageFindsItsPlayerAgain) {
   EXPECT_EQ(first["firstRun"], "true");
   Account player{first["fbid"].text(), first["servicesHash"].text()};
   call(player, "UserService.saveUserData", {1, 500, 1, 0, 0});
+  std::string face = call(player, "InitService.initGame", {})["userData"]["photoPath"].text();
+  EXPECT_TRUE(face.starts_with("http://wood.example/people/")) << face;
   Value again = post("/openPage", first);
   EXPECT_EQ(again["fbid"], first["fbid"]);
   EXPECT_EQ(again["firstRun"], "false");

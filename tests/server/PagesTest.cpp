@@ -46,10 +46,13 @@ TEST_F(PagesTest, ABrowserGetsAFileOnceAndPacked) {
   folder.add("/index.html", "<html>");
   folder.add("/play.js", "long");
   folder.add("/play.js.gz", "gz");
+  folder.add("/play.js.br", "br");
   std::string page = ask("GET / HTTP/1.1"),
-              program = ask("GET /play.js?rev=7 HTTP/1.1\r\nAccept-Encoding: br, gzip");
+              program = ask("GET /play.js?rev=7 HTTP/1.1\r\nAccept-Encoding: gzip, deflate"),
+              best = ask("GET /play.js?rev=7 HTTP/1.1\r\nAccept-Encoding: gzip, deflate, br");
   EXPECT_TRUE(page.ends_with("\r\n\r\n<html>")) << page;
   EXPECT_TRUE(program.ends_with("\r\n\r\ngz")) << program;
+  EXPECT_TRUE(best.ends_with("\r\n\r\nbr") && best.find("Content-Encoding: br\r\n") != best.npos) << best;
   for (const char* header :
        {"Content-Encoding: gzip\r\n", "immutable\r\n", "Content-Type: text/javascript\r\n"})
     EXPECT_NE(program.find(header), std::string::npos) << program;

@@ -31,17 +31,13 @@ def heart_with_clock(p):
             icons.clock(p)
 
 
-def turning_leaf(p, frame):
-    """A leaf that turns about its stalk; twelve steps make one turn."""
+@picture("files/embed/preloader", 120, 120)
+def turning_leaf(p):
+    """A leaf on its way round the middle."""
     p.circle(60, 60, 47, None, "#fff", 7, 0.3)
-    with p.at(60, 60, turn=30 * frame):
-        for i in range(4):
-            with p.at(turn=-24 * i, op=(1, 0.5, 0.28, 0.12)[i]), p.at(0, -47, turn=45):
-                leaf(p, -13, 13, 26)
-
-
-for number in range(12):
-    picture(f"files/embed/preloader{number:02}", 120, 120, number)(turning_leaf)
+    for i in range(4):
+        with p.at(60, 60, turn=-24 * i, op=(1, 0.5, 0.28, 0.12)[i]), p.at(0, -47, turn=45):
+            leaf(p, -13, 13, 26)
 
 
 @picture("files/embed/leftSideBar", 200, 700, False)

@@ -33,17 +33,21 @@ struct Output {
   double scale() const { return isFile() || isGround() ? 1 : atlasScale; }
 };
 
-// jpg: each build has its own. png: there is one for both.
+// jpg: each build has its own. Others: there is one for both.
 Path placeOfFile(const std::string& name, bool web) {
-  if (name.ends_with(".jpg")) return Path("graphics") / (web ? "web" : "mobile") / name;
-  return name.starts_with("embed/") ? Path(name) : Path("graphics") / name;
+  if (name.starts_with("embed/")) return name;
+  return Path("graphics") / (name.ends_with(".jpg") ? web ? "web" : "mobile" : "") / name;
 }
 
-Result<void> writeFilePicture(const std::string& name, const Bitmap& bitmap, bool web, const Path& out) {
-  return writeFile(out / placeOfFile(name, web), name.ends_with(".jpg") ? asJpeg(bitmap) : asPng(bitmap));
+Result<void> writeFilePicture(const std::string& name, const Bitmap& bitmap, bool web, Baked& baked) {
+  bool isJpeg = name.ends_with(".jpg"), isWebp = name.ends_with(".webp");
+  return baked.write(name, placeOfFile(name, web),
+                     isJpeg   ? asJpeg(bitmap)
+                     : isWebp ? asWebp(bitmap)
+                              : asPng(bitmap));
 }
 
-Result<void> writeAtlas(const Output& output, bool web, const Path& out) {
+Result<void> writeAtlas(const Output& output, bool web, Baked& baked) {
   std::vector<AtlasPicture> pictures;
   for (size_t i = 0; i < output.pictures.size(); ++i) {
     const Bitmap& bitmap = (web ? output.web : output.phone)[i];
@@ -55,21 +59,22 @@ Result<void> writeAtlas(const Output& output, bool web, const Path& out) {
   std::string file = output.name + (output.isGround() ? ".jpg" : ".webp");
   auto atlas = makeAtlas(pictures, file, output.scale());
   if (!atlas) return Error{atlas.error()};
-  Path folder = out / "graphics" / (web ? "web" : "mobile");
-  auto done = writeFile(folder / file, output.isGround() ? asJpeg(atlas->texture) : asWebp(atlas->texture));
-  return done ? writeFile(folder / (output.name + ".xml"), atlas->description) : done;
+  Path folder = Path("graphics") / (web ? "web" : "mobile");
+  auto done = baked.write(output.name, folder / file,
+                          output.isGround() ? asJpeg(atlas->texture) : asWebp(atlas->texture));
+  return done ? baked.write(output.name, folder / (output.name + ".xml"), atlas->description) : done;
 }
 
-Result<void> write(const Output& output, bool web, const Path& out) {
-  if (!output.isFile()) return writeAtlas(output, web, out);
+Result<void> write(const Output& output, bool web, Baked& baked) {
+  if (!output.isFile()) return writeAtlas(output, web, baked);
   const Bitmap& bitmap = (web ? output.web : output.phone)[0];
-  return bitmap.size.none() ? Result<void>() : writeFilePicture(output.name, bitmap, web, out);
+  return bitmap.size.none() ? Result<void>() : writeFilePicture(output.name, bitmap, web, baked);
 }
 
-void finish(Output& output, const Path& out, Baked& baked, Report& report) {
+void finish(Output& output, Baked& baked, Report& report) {
   if (output.broken) return;
   for (bool web : {false, true}) {
-    if (auto done = write(output, web, out); !done) return report.fault(done.error());
+    if (auto done = write(output, web, baked); !done) return report.fault(done.error());
   }
   baked.done(output.name, output.key);
   output.phone.clear(), output.web.clear();
@@ -149,18 +154,18 @@ Result<Bitmap> Art::draw(const Picture& picture, bool web, double scale) const {
   return bitmap;
 }
 
-void Art::bake(const Path& out, Baked& baked, Report& report) const {
-  bakeFonts(out, baked, report);
-  bakePictures(out, baked, report);
-  bakeClips(_roots, _pack / "tool/art", out, baked, report);
-  bakeParticles(_roots, out, baked, report);
+void Art::bake(Baked& baked, Report& report) const {
+  bakeFonts(baked, report);
+  bakePictures(baked, report);
+  bakeClips(_roots, _pack / "tool/art", baked, report);
+  bakeParticles(_roots, baked, report);
 }
 
-void Art::bakeFonts(const Path& out, Baked& baked, Report& report) const {
+void Art::bakeFonts(Baked& baked, Report& report) const {
   std::string key = Key().addFiles(filesBelow(_pack / "tool/art")).text();
   if (baked.current("fonts", key)) return;
-  auto done = bakeFontPage(out);
-  if (done) done = bakeBitmapFonts(out);
+  auto done = bakeFontPages(baked);
+  if (done) done = bakeBitmapFonts(baked);
   if (done)
     baked.done("fonts", key);
   else
@@ -182,7 +187,7 @@ std::string Art::keyOf(const std::vector<const Picture*>& pictures) const {
   return key.text();
 }
 
-void Art::bakePictures(const Path& out, Baked& baked, Report& report) const {
+void Art::bakePictures(Baked& baked, Report& report) const {
   std::string tool = Key().addFiles(filesBelow(_pack / "tool/art")).text();
   std::map<std::string, std::vector<const Picture*>> named;
   for (const Picture& picture : _pictures) {
@@ -215,7 +220,7 @@ void Art::bakePictures(const Path& out, Baked& baked, Report& report) const {
         report.fault(drawn->error()), output->broken = true;
     }
     // The last picture is there: whoever drew it writes the output.
-    if (--output->open == 0) finish(*output, out, baked, report);
+    if (--output->open == 0) finish(*output, baked, report);
   });
 }
 

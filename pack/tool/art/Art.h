@@ -19,7 +19,7 @@ class Art {
 
   // Finds doubled and unknown names. What is still missing is a fault in the atlases named here.
   void check(const std::set<std::string>& complete, Report& report) const;
-  void bake(const Path& out, Baked& baked, Report& report) const;
+  void bake(Baked& baked, Report& report) const;
   // A PNG of an atlas's pictures whose names hold `part`: large, small as on a phone, and small in grey.
   void sheet(const std::string& atlas, const std::string& part, const Path& out, Report& report) const;
   // The names of what isn't there yet, of one atlas or of all.
@@ -32,8 +32,8 @@ class Art {
   platform::Result<Bitmap> draw(const Picture& picture, bool web, double scale) const;
   std::string keyOf(const std::vector<const Picture*>& pictures) const;
 
-  void bakeFonts(const Path& out, Baked& baked, Report& report) const;
-  void bakePictures(const Path& out, Baked& baked, Report& report) const;
+  void bakeFonts(Baked& baked, Report& report) const;
+  void bakePictures(Baked& baked, Report& report) const;
 
   Path _pack;
   std::vector<Picture> _pictures;

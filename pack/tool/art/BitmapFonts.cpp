@@ -86,10 +86,10 @@ void addBitmapFonts(const std::vector<Picture>& pictures, Drawings& drawings) {
   }
 }
 
-Result<void> bakeBitmapFonts(const Path& out) {
+Result<void> bakeBitmapFonts(Baked& baked) {
   for (size_t i = 0; i < std::size(styles); ++i) {
     std::string name = "MergeProBitmap" + std::to_string(i + 1) + ".fnt";
-    if (auto done = writeFile(out / "embed" / name, description(styles[i])); !done) return done;
+    if (auto done = baked.write("fonts", "embed/" + name, description(styles[i])); !done) return done;
   }
   return {};
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "pack/tool/Baked.h"
 #include "pack/tool/art/Drawings.h"
 #include "pack/tool/art/Pictures.h"
 
@@ -9,6 +10,6 @@ namespace game {
 void addBitmapFonts(const std::vector<Picture>& pictures, Drawings& drawings);
 
 // Where the digits stand in those pictures.
-platform::Result<void> bakeBitmapFonts(const Path& out);
+platform::Result<void> bakeBitmapFonts(Baked& baked);
 
 }  // namespace game

@@ -78,8 +78,7 @@ Result<Bytes> makeFile(const Path& folder) {
 
 }  // namespace
 
-void bakeClips(const std::vector<Path>& roots, const Path& tool, const Path& out, Baked& baked,
-               Report& report) {
+void bakeClips(const std::vector<Path>& roots, const Path& tool, Baked& baked, Report& report) {
   std::string toolKey = Key().addFiles(filesBelow(tool)).text();
   std::error_code none;
   for (const Path& root : roots) {
@@ -95,7 +94,7 @@ void bakeClips(const std::vector<Path>& roots, const Path& tool, const Path& out
       for (const char* build : {"mobile", "web"}) {
         Path file = name == "egl" ? Path("animations/egl.zip") : Path("native") / (name + ".clip");
         std::string_view all(reinterpret_cast<const char*>(bytes->data()), bytes->size());
-        auto done = writeFile(out / "graphics" / build / file, all);
+        auto done = baked.write("clips/" + name, Path("graphics") / build / file, all);
         if (!done) report.fault(done.error());
       }
       baked.done("clips/" + name, key);
@@ -103,14 +102,14 @@ void bakeClips(const std::vector<Path>& roots, const Path& tool, const Path& out
   }
 }
 
-void bakeParticles(const std::vector<Path>& roots, const Path& out, Baked& baked, Report& report) {
+void bakeParticles(const std::vector<Path>& roots, Baked& baked, Report& report) {
   for (const Path& root : roots) {
     for (const Path& file : filesBelow(root / "particles", ".json")) {
       std::string key = Key().addFiles({file}).text(), name = file.filename();
       if (baked.current("particles/" + name, key)) continue;
       auto text = readFile(file);
       auto data = platform::parseJson(text ? *text : "");
-      auto done = data ? writeFile(out / "embed" / name, platform::writeJson(*data))
+      auto done = data ? baked.write("particles/" + name, "embed/" + name, platform::writeJson(*data))
                        : Result<void>(Error{file.string() + ": " + data.error()});
       if (done)
         baked.done("particles/" + name, key);

@@ -8,11 +8,10 @@ namespace game {
 
 // Timeline clips: each folder of "clips" becomes a file with its pictures; "egl" is the bundle of the endless
 // game.
-void bakeClips(const std::vector<Path>& roots, const Path& tool, const Path& out, Baked& baked,
-               Report& report);
+void bakeClips(const std::vector<Path>& roots, const Path& tool, Baked& baked, Report& report);
 
 // Particle definitions, which are there from the first frame.
-void bakeParticles(const std::vector<Path>& roots, const Path& out, Baked& baked, Report& report);
+void bakeParticles(const std::vector<Path>& roots, Baked& baked, Report& report);
 
 // The clips and particles that the table lists and nobody made yet.
 std::vector<Picture> missingClips(const std::vector<Path>& roots, const Path& table);

@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <cstring>
 #include <pugixml.hpp>
+#include <span>
 #include <sstream>
 
 #include "pack/tool/Parallel.h"
@@ -34,20 +35,15 @@ struct Cell {
   std::vector<uint8_t> pixels;
 };
 
+using Range = std::pair<uint32_t, uint32_t>;
+
+// What the page says while it loads, in English.
+constexpr Range first[] = {{0x20, 0x7e}, {0x2018, 0x2019}, {0x2026, 0x2026}};
 // Latin with the accents of European languages, Greek, Cyrillic, signs.
-std::vector<uint32_t> letters() {
-  std::vector<uint32_t> codes;
-  auto add = [&](uint32_t first, uint32_t last) {
-    for (uint32_t code = first; code <= last; ++code) {
-      if (Typeface::ofThisThread().glyph(code) != 0) codes.push_back(code);
-    }
-  };
-  add(0x20, 0x7e), add(0xa0, 0x17f), add(0x218, 0x21b), add(0x370, 0x3ff), add(0x400, 0x45f),
-      add(0x490, 0x491);
-  add(0x1e9e, 0x1e9e), add(0x2010, 0x2044), add(0x20a0, 0x20bf), add(0x2116, 0x2122), add(0x2190, 0x2193);
-  add(0x2212, 0x2212), add(0x221e, 0x221e);
-  return codes;
-}
+constexpr Range all[] = {{0x20, 0x7e},     {0xa0, 0x17f},    {0x218, 0x21b},   {0x370, 0x3ff},
+                         {0x400, 0x45f},   {0x490, 0x491},   {0x1e9e, 0x1e9e}, {0x2010, 0x2044},
+                         {0x20a0, 0x20bf}, {0x2116, 0x2122}, {0x2190, 0x2193}, {0x2212, 0x2212},
+                         {0x221e, 0x221e}};
 
 std::vector<Edge> edgesOf(const Typeface::Letter& letter) {
   constexpr int steps = 8;
@@ -163,12 +159,12 @@ std::vector<std::vector<std::pair<uint32_t, double>>> kerningOf(const std::vecto
   return pairs;
 }
 
-}  // namespace
-
-Result<void> bakeFontPage(const Path& out) {
+Result<void> bake(Baked& baked, const std::string& name, std::span<const Range> letters) {
   const Typeface& font = Typeface::ofThisThread();
   std::vector<Cell> cells;
-  for (uint32_t code : letters()) cells.push_back({code, font.glyph(code)});
+  for (auto [code, last] : letters)
+    for (; code <= last; ++code)
+      if (unsigned glyph = font.glyph(code)) cells.push_back({code, glyph});
   cells.push_back({0, font.glyph('?')});  // stands in for letters that are missing here
   parallel(cells.size(), [&](size_t i) { draw(cells[i]); });
   std::vector<Box> places;
@@ -183,7 +179,7 @@ Result<void> bakeFontPage(const Path& out) {
   root.append_attribute("lineHeight") = number((font.ascent() + font.descent()) * size).c_str();
   root.append_attribute("base") = number(font.ascent() * size).c_str();
   root.append_attribute("spread") = spread;
-  root.append_attribute("page") = "font.tex";
+  root.append_attribute("page") = (name + ".tex").c_str();
   for (size_t i = 0; i < cells.size(); ++i) {
     const Cell& cell = cells[i];
     auto node = root.append_child("char");
@@ -207,8 +203,15 @@ Result<void> bakeFontPage(const Path& out) {
   }
   std::ostringstream text;
   document.save(text, "", pugi::format_raw | pugi::format_no_declaration);
-  auto done = writeFile(out / "embed/font.tex", texture(cells, places, page));
-  return done ? writeFile(out / "embed/font.fnt", text.str()) : done;
+  auto done = baked.write("fonts", "embed/" + name + ".tex", texture(cells, places, page));
+  return done ? baked.write("fonts", "embed/" + name + ".fnt", text.str()) : done;
+}
+
+}  // namespace
+
+Result<void> bakeFontPages(Baked& baked) {
+  auto done = bake(baked, "firstFont", first);
+  return done ? bake(baked, "font", all) : done;
 }
 
 }  // namespace game

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "pack/tool/Files.h"
+#include "pack/tool/Baked.h"
 
 namespace game {
 
-// The page of letters that all texts are drawn with: how far each pixel is from the letter's edge.
-platform::Result<void> bakeFontPage(const Path& out);
+// The letters that all texts are drawn with, as distances of pixels from their edges: one page with all of
+// them, and a small one that the web page begins with.
+platform::Result<void> bakeFontPages(Baked& baked);
 
 }  // namespace game

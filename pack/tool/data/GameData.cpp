@@ -89,8 +89,9 @@ void bakeGameData(const Path& pack, const Skeletons& skeletons, const Path& out,
     if (report.count() > faults) continue;
     std::string name = web ? "webData" : "mobileData";
     write(out / (name + ".json"), platform::writeJson(data), report);
-    write(out / "embed" / (name + ".json"),
-          platform::writeJson(firstData(data, skeletonsOf(animations[web], true))), report);
+    std::string early = platform::writeJson(firstData(data, skeletonsOf(animations[web], true)));
+    if (auto first = baked.write("gameData", "embed/" + name + ".json", early); !first)
+      report.fault(first.error());
     platform::Bytes bytes = platform::deflate(platform::writeAmf3(data));
     write(out / (name + ".bin"), {reinterpret_cast<const char*>(bytes.data()), bytes.size()}, report);
   }

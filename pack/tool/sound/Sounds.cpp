@@ -48,7 +48,7 @@ platform::Bytes make(const Listed& sound, const Recipes& recipes) {
 
 }  // namespace
 
-void bakeSounds(const Path& pack, const Path& out, Baked& baked, Report& report) {
+void bakeSounds(const Path& pack, Baked& baked, Report& report) {
   Path table = pack / "sounds.tsv";
   std::vector<Path> sources = filesBelow(pack / "tool/sound");
   sources.push_back(table);
@@ -69,7 +69,8 @@ void bakeSounds(const Path& pack, const Path& out, Baked& baked, Report& report)
 
   std::vector<std::pair<std::string, platform::Bytes>> effects;
   auto write = [&](const std::string& name, const platform::Bytes& bytes) {
-    auto done = writeFile(out / "sounds" / name, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+    auto done = baked.write("sounds", Path("sounds") / name, text);
     if (!done) report.fault(done.error());
   };
   for (size_t i = 0; i < sounds.size(); ++i) {

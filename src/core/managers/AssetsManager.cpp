@@ -138,20 +138,31 @@ void AssetsManager::loadPhoto(const std::string& fullPath, const std::shared_ptr
   auto& waiting = _photos[fullPath];
   waiting.push_back(std::move(photo));
   if (waiting.size() > 1) return;
-  fetchFile(fullPath, {*this, [this, fullPath](Result<FileBytes>& file) { takePhoto(fullPath, file); }});
+  fetchFile(fullPath, {*this, [this, fullPath](Result<FileBytes>& file) {
+                         if (!file) return losePhoto(fullPath, file.error());
+                         unpackPhoto(fullPath, TextureFill::begin(*file, nameOf(fullPath)));
+                       }});
 }
 
-void AssetsManager::takePhoto(const std::string& fullPath, const Result<FileBytes>& file) {
-  auto waiting = std::move(_photos.extract(fullPath).mapped());
-  auto loaded = file ? loadTexture(*file, nameOf(fullPath)) : Error{file.error()};
-  if (!loaded) {
-    log(Level::info, "assets", loaded.error());
-    for (const Photo& photo : waiting) photo.onError();
+void AssetsManager::unpackPhoto(const std::string& fullPath, std::shared_ptr<TextureFill> fill) {
+  while (!fill->done()) {
+    auto step = fill->step(~size_t(0));
+    if (!step) return losePhoto(fullPath, step.error());
+    if (*step) continue;
+    auto later = [this, fullPath, fill] { unpackPhoto(fullPath, fill); };
+    machine().clock.after(0, {*this, later});  // the browser is still at it
     return;
   }
-  Region texture(*loaded);
+  auto waiting = std::move(_photos.extract(fullPath).mapped());
+  Region texture(fill->texture());
   addTexture(fullPath, texture, fullPath);
   for (const Photo& photo : waiting) show(photo, texture);
+}
+
+void AssetsManager::losePhoto(const std::string& fullPath, std::string_view reason) {
+  log(Level::info, "assets", reason);
+  auto waiting = std::move(_photos.extract(fullPath).mapped());
+  for (const Photo& photo : waiting) photo.onError();
 }
 
 void AssetsManager::show(const Photo& photo, const Region& texture) {

@@ -7,8 +7,8 @@
 
 namespace platform {
 
-// The machine's loudspeaker. In a page it keeps still until the player's first press: what plays then is
-// heard from where it stands, and music that waited begins.
+// The machine's loudspeaker. A page may open it only while the player presses something: what plays then is
+// heard from where it stands.
 class SoundDevice {
  public:
   // Null, with a line in the log, when there is none.
