@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <map>
 #include <random>
+#include <utility>
 
 #include "platform/base/Log.h"
+#include "server/Leaderboard.h"
 
 using platform::Error;
 using platform::Result;
@@ -238,6 +240,16 @@ Result<Value> setPlacement(GameCalls& calls, Player& player, const Value& argume
   return Value(true);
 }
 
+// The ranks of a day earn coins when it is over.
+void payPlace(GameCalls& calls, Player& player) {
+  Player::Tournaments& duels = player.tournaments;
+  int64_t won = duels.lastWinDay;
+  if (won >= calls.now / day || std::exchange(duels.lastPaidDay, won) == won) return;
+  int place = Leaderboard(calls.accounts.database(), calls.now).placeOf(player.id, won);
+  for (const Value& row : calls.tables["CONFIG"]["TLCOINS"].items())
+    if (row[0].whole() <= place && place <= row[1].whole()) return alter(player.coins, row[2].whole());
+}
+
 Value placements() {
   Value list = Value::list();
   for (const Advert& advert : adverts)
@@ -256,6 +268,7 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
   Player::Daily& daily = player.daily;
   if (daily.lastDay != today) daily.returnDays = daily.lastDay == today - 1 ? daily.returnDays + 1 : 1;
   daily.lastDay = today;
+  payPlace(calls, player);
   Value friends = Value::list();
   for (const Player& other : calls.accounts.friendsOf(player)) {
     Value data = other.friendData(int64_t(player.lifeSentTo[other.id].number(0)) - calls.now);
@@ -364,6 +377,7 @@ const std::map<std::string_view, Method> methods = {
      }},
     {"ProfileService.tournamentResults",
      [](GameCalls& calls, Player& player, const Value& arguments) -> Result<Value> {
+       payPlace(calls, player);
        player.tournaments.end(arguments[0].boolean(), calls.now / day);
        return Value(true);
      }},

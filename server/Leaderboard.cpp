@@ -37,6 +37,11 @@ std::string residentsAt(int64_t day) {
 
 }  // namespace
 
+int Leaderboard::placeOf(const std::string& player, int64_t day) const {
+  auto rows = _database.run((ranks + "id = ?3").c_str(), {day, "", player, residentsAt(day)});
+  return rows.empty() ? 0 : rows[0][5].whole();
+}
+
 Value Leaderboard::answer(const Value& question) const {
   int64_t day = question["period"] == "daily" ? _now / 86400 : 0;
   std::string country = question["modifier"] == "country" ? question["country"].text() : "";

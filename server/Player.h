@@ -50,10 +50,11 @@ struct Player {
     int64_t nextStart = 0;
     int64_t lastWinDay = 0;  // a day, not seconds
     int winsThatDay = 0;
+    int64_t lastPaidDay = 0;  // for the place in its ranks
 
     void fields(Fields& f) {
       f("wins", wins), f("losses", losses), f("attempts", attempts), f("nextStart", nextStart);
-      f("lastWinDay", lastWinDay), f("winsThatDay", winsThatDay);
+      f("lastWinDay", lastWinDay), f("winsThatDay", winsThatDay), f("lastPaidDay", lastPaidDay);
     }
     void end(bool isWin, int64_t today);
   };

@@ -310,8 +310,11 @@ TEST_F(GameServerTest, RanksWinnersByDayAndCountry) {
   EXPECT_EQ(today["leaderboard"][0]["userId"], "anna");
   EXPECT_EQ(today["user_rank"], 1);
   EXPECT_EQ(ask("daily", "country", "de")["user_data"], false);
+  auto coins = [&] { return call(anna, "InitService.initGame", {})["userData"]["coins"].whole(); };
+  int before = coins();
   now += day;
   EXPECT_EQ(ask("daily", "none")["user_data"], false) << "each day begins anew";
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(coins(), before + 500) << "the first place's, once";
   EXPECT_EQ(ask("global", "none")["user_data"]["wins"], 5);
   EXPECT_EQ(post("/leaderboard", Value::map({{"data", "{"}})), 400);
 }
