@@ -38,6 +38,8 @@ void TournamentTree::made() {
 
 void TournamentTree::awaitOthers() {
   const TournamentBrackets& brackets = Context::tourneySystem().openBrackets();
+  if (brackets.users() == TournamentBrackets::Users::missing)
+    for (const auto& seat : _seats) seat->isWaiting(false);
   if (brackets.users() != TournamentBrackets::Users::here) return;
   double most = brackets.currRound() == 1 ? mostWaitAtFirst : mostWait;
   for (int seat = brackets.firstSeat(); seat <= brackets.lastSeat(); ++seat)

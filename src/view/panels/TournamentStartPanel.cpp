@@ -49,8 +49,10 @@ void TournamentStartPanel::createChildren() {
 
 // Nobody to play against: there has to be a way out.
 void TournamentStartPanel::onUsersChange() {
-  if (Context::tourneySystem().openBrackets().users() == TournamentBrackets::Users::missing)
-    _closeButton->visible(true);
+  if (Context::tourneySystem().openBrackets().users() != TournamentBrackets::Users::missing) return;
+  _closeButton->visible(true);
+  Parts(*this, "TournamentStartPanel")
+      .text("txtMissing", Context::langManager().getLang("alert_serverError_offline"));
 }
 
 void TournamentStartPanel::onReady() {

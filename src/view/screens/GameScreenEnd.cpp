@@ -1,7 +1,6 @@
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
-#include "core/managers/LayoutManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/DisplayUtil.h"
@@ -21,11 +20,6 @@ namespace {
 
 constexpr double animationTime = 2.5, duelAnimationTime = 4;
 
-// The opponent's clock stays bright.
-int belowOpponent() {
-  return int(core::LayoutManager::askRectangle("GameScreen.botTimer").value_or(Rect()).bottom());
-}
-
 }  // namespace
 
 // For a fixed time, however long its clip is.
@@ -39,9 +33,11 @@ void GameScreen::showLevelEnd(const GameEvent& event) {
   if (duel && !left)
     Context::dispatcher()->send(GameEvent::BEGIN_T_UI_LEVEL_END_ANIMATION, {.endType = event.endType});
   funnel("levelAnimPrepare");
+  const Node* opponent = find("tasksBotBgT");  // both sides stay bright
   std::shared_ptr<FullScreenClip> clip;
   if (!left)
-    clip = duel ? FullScreenClip::play(won ? "LevelWon" : "LevelLose", belowOpponent())
+    clip = duel ? FullScreenClip::play(won ? "LevelWon" : "LevelLose",
+                                       opponent ? int(opponent->boundsInParent().bottom()) : 0)
                 : FullScreenClip::play(won ? "LevelComplete" : "LevelFailed");
   if (!clip) return event.done();
   funnel("levelAnimStart");
