@@ -10,6 +10,8 @@ namespace {
 
 class AlignTest : public World {
  protected:
+  AlignTest() { AlignUtil::ROUND_COORDINATES = false; }
+
   // A thing whose picture starts away from its origin, by (dx, dy).
   std::shared_ptr<Container> thing(double width, double height, double dx = 0, double dy = 0) {
     auto made = make<Container>();
