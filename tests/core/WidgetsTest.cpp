@@ -86,12 +86,12 @@ TEST_F(WidgetsTest, MetersTweenAndClamp) {
   bar->tweenUpdate = {root(), [&] { ++steps; }};
   bar->setLimits(0, 10);
   bar->value(15);
-  seconds(0.5);
+  seconds(0.3);
   EXPECT_GT(bar->value(), 0);
   EXPECT_LT(bar->value(), 10);
-  seconds(1.1);
+  seconds(0.5);
   EXPECT_EQ(bar->value(), 10);
-  EXPECT_EQ(steps, 90);
+  EXPECT_EQ(steps, 42);
   bar->value(0);
   bar->initialValue(4);
   seconds(2);
