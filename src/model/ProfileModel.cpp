@@ -5,6 +5,7 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "core/service/ServerQueue.h"
+#include "core/utils/ArrayUtil.h"
 #include "events/ProductEvent.h"
 #include "events/ProfileEvent.h"
 #include "model/PlayerStore.h"
@@ -53,6 +54,13 @@ void ProfileModel::reportAboutTournamentEnd(bool winner) {
 void ProfileModel::resetTournamentCooldown() {
   setStatus(false);
   Context::dispatcher()->send(ProfileEvent::COOLDOWN_TICK);
+}
+
+void ProfileModel::awardTrophy(int trophyId) {
+  if (!_profile || core::ArrayUtil::arrayContainsValue(_profile->trophies, trophyId)) return;
+  _profile->trophies.push_back(trophyId);
+  PlayerStore::save("profile", _profile);
+  tellServer("awardTrophy", {trophyId});
 }
 
 void ProfileModel::enableSpecialSale(const std::string& saleId) {

@@ -28,6 +28,9 @@ class ProfileModel : public platform::Owner {
   void reportAboutTournamentEnd(bool winner);
   void resetTournamentCooldown();  // the player has paid for it
 
+  void awardTrophy(int trophyId);  // each once
+  std::vector<int> trophies() const { return _profile ? _profile->trophies : std::vector<int>(); }
+
   // A sale that runs for a while.
   int getSaleCooldown() const { return _profile ? _profile->specialSale.cooldown : 0; }   // seconds
   std::string getSaleId() const { return _profile ? _profile->specialSale.saleId : ""; }  // empty: none runs

@@ -26,7 +26,9 @@ TEST_F(ProfileModelTest, WaitsForTournamentsAndSales) {
   profile.setStatus(true);
   profile.enableSpecialSale("autumn");
   profile.reportAboutTournamentEnd(true);
-  EXPECT_EQ(told(), "beginWaitingTournament[] enableSpecialSale[\"autumn\"] tournamentResults[true]");
+  for (int i = 0; i < 2; ++i) profile.awardTrophy(4);
+  EXPECT_EQ(told(),
+            "beginWaitingTournament[] enableSpecialSale[\"autumn\"] tournamentResults[true] awardTrophy[4]");
   EXPECT_EQ(profile.winsAmount(), 3);
   platform::machine().clock.advance(1);
   platform::machine().clock.advance(2.6);
