@@ -16,6 +16,7 @@ class LevelEndPanelEgl : public LevelEndPanel {
   void createChildren() override;
   void prepareData() override;
   void onTryAgain() override;
+  void addHighScores() override {}  // friends have no part in a set
 
  private:
   void updateContent();

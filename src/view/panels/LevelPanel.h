@@ -28,7 +28,7 @@ class LevelPanel : public core::Panel {
   std::shared_ptr<platform::Container> addStars(const char* texture, int count = 3);
   std::shared_ptr<Button> addMainButton(const std::string& place, const char* label, Button::Call action);
   Parts parts() const { return Parts(*panelHolder, _layout); }
-  void addHighScores();
+  virtual void addHighScores();  // the friends' strip
   void fitToStage();
 
   int levelNo = 0;

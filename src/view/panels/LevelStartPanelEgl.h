@@ -15,6 +15,7 @@ class LevelStartPanelEgl : public LevelStartPanel {
   void createChildren() override;
   void prepareData() override;
   void changeScreen() override;
+  void addHighScores() override {}  // friends have no part in a set
 
  private:
   void updateContent();
