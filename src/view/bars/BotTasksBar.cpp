@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "controller/Context.h"
-#include "core/managers/LayoutManager.h"
 #include "model/GameModel.h"
 #include "model/vos/PlayerActionVO.h"
 #include "model/vos/SlotVO.h"
-#include "util/TallStage.h"
 #include "view/bars/TaskItemView.h"
 
 using namespace platform;
@@ -46,8 +44,8 @@ void BotTasksBar::onAction(const GameEvent& event) {
   bool isColorless = action.color == 0 || action.color == SlotVO::COLOR_SILVER_COIN;
   if (isColorless && action.type == TaskVO::COLLECT_ALL_ITEMS_TASK) return;
   TaskUpdate update{.type = action.type, .target = action.color};
-  Point from = core::LayoutManager::askPoint("GameScreen.avatarBotT").value_or(Point()) + FROM_AVATAR;
-  from.y += TallStage::margin();
+  const Node* avatar = parent() ? parent()->find("avatarBotT") : nullptr;
+  Point from = avatar ? avatar->toStage(FROM_AVATAR) : Point();
   fly(update, *_items[place], from, {.rise = 0.1, .aside = 50}, {_flyingDelay, _prevTaskTarget});
 }
 

@@ -20,6 +20,8 @@ using namespace platform;
 namespace game {
 namespace {
 
+constexpr double LARGER = 1.15;  // on tall phones
+constexpr Point CORNER{16, 12};  // of the stage, from which they grow
 constexpr Point GLOW_MARGIN{10, 10}, FIREWORKS{50, -30}, SKY{250, 190};
 
 }  // namespace
@@ -30,11 +32,12 @@ void DuelBars::made() {
   auto place = [this](const char* player, const char* bot) { return _isBot ? bot : player; };
   _board = add(make<Image>(assets.getTexture(place("bars/tasksBackgroundT", "bars/tasksBackgroundTBot"))),
                place("tasksPlayerBgT", "tasksBotBgT"));
-  if (!_isBot) add(make<Image>(assets.getTexture("tournamentVS")), "titleVS");
   add(make<GameUserAvatar>(_isBot), place("avatarPlayerT", "avatarBotT"));
   add(make<MovesLeftBar>(_isBot), place("movesLeftBarPlayerT", "movesLeftBarBotT"));
   _score = add(make<ScoreBar>(_isBot), place("scoreBarPlayerT", "scoreBarBotT"));
   _tasks = add(_isBot ? make<BotTasksBar>() : make<TasksBar>(), place("tasksBarPlayerT", "tasksBarBotT"));
+  if (TallStage::is()) enlarge();
+  if (!_isBot) add(make<Image>(assets.getTexture("tournamentVS")), "titleVS");
   auto timer = add(make<TournamentTimer>(_isBot), place("playerTimer", "botTimer"));
   if (Context::isMobile())  // it stands by the board, which is in the middle of any stage
     timer->y += (core::AlignUtil::STAGE_HEIGHT - core::LayoutManager::getDefaultLayoutSize(false).y) / 2 -
@@ -53,6 +56,14 @@ std::shared_ptr<T> DuelBars::add(std::shared_ptr<T> bar, const char* place) {
   if (Context::isMobile()) bar->y += TallStage::margin();
   _all.push_back(bar);
   return bar;
+}
+
+void DuelBars::enlarge() {
+  Point corner{_isBot ? core::AlignUtil::STAGE_WIDTH - CORNER.x : CORNER.x, CORNER.y + TallStage::margin()};
+  for (const auto& bar : _all) {
+    bar->x = corner.x + (bar->x - corner.x) * LARGER, bar->y = corner.y + (bar->y - corner.y) * LARGER;
+    bar->scaleX *= LARGER, bar->scaleY *= LARGER;
+  }
 }
 
 void DuelBars::onDispose() {

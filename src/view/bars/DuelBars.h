@@ -22,6 +22,7 @@ class DuelBars : public platform::Owner {
  private:
   template <class T>
   std::shared_ptr<T> add(std::shared_ptr<T> bar, const char* place);
+  void enlarge();
   void onLevelEnd(const GameEvent& event);
   void grayOut();
   void celebrate();

@@ -9,8 +9,8 @@
 #include "events/GameEvent.h"
 #include "events/TutorialEvent.h"
 #include "platform/Machine.h"
-#include "view/components/BoosterToolTip.h"
 #include "util/TallStage.h"
+#include "view/components/BoosterToolTip.h"
 
 using namespace platform;
 using core::AlignUtil;
