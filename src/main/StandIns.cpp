@@ -56,8 +56,7 @@ class ShownAdverts : public Adverts {
                               }});
     auto close = _view->add(core::Button::createButton(assets.getTexture("panels/closeButton"),
                                                        {*this, [this, report] { end(report); }}));
-    close->width(unit), close->height(unit);
-    close->x = size.x - unit * 1.3, close->y = unit * 0.3;
+    core::AlignUtil::fit(Rect{size.x - unit * 1.3, unit * 0.3, unit, unit}, *close, false);
   }
 
   void end(const Call<>& report) {

@@ -148,8 +148,11 @@ void MapLevel::showMyself(std::optional<Point> from) {
   if (!myself) return;
   _myself = add(make<MapFriend>(myself));
   _myself->touchable = false;
+  // On the left; in the outermost column, where the screen's buttons lie, between the house and a friend.
   Rect house = _button->boundsInParent();
-  _myself->x = house.x - _myself->width();
+  bool isOuter = levelVO->mapPos == 0;
+  _myself->x = isOuter ? house.right() : house.x - _myself->width();
+  _friends->x = isOuter ? _myself->width() : 0;
   _myself->y = house.y + (house.height - _myself->height()) / 2;
   if (!from) return;
   Point start = fromStage(*from);
@@ -159,6 +162,7 @@ void MapLevel::showMyself(std::optional<Point> from) {
 void MapLevel::hideMyself() {
   if (_myself) _myself->dispose();
   _myself = nullptr;
+  _friends->x = 0;
 }
 
 std::optional<MapLevel::Point> MapLevel::myselfGlobalPos() const {
