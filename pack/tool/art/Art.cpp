@@ -31,6 +31,7 @@ struct Output {
   // The map's ground: large and without clear parts.
   bool isGround() const { return name.starts_with("ms") || name.starts_with("qms"); }
   double scale() const { return isFile() || isGround() ? 1 : atlasScale; }
+  int quality() const { return name == "startup" ? 80 : 90; }  // the player waits for the first one
 };
 
 // jpg: each build has its own. Others: there is one for both.
@@ -60,8 +61,9 @@ Result<void> writeAtlas(const Output& output, bool web, Baked& baked) {
   auto atlas = makeAtlas(pictures, file, output.scale());
   if (!atlas) return Error{atlas.error()};
   Path folder = Path("graphics") / (web ? "web" : "mobile");
-  auto done = baked.write(output.name, folder / file,
-                          output.isGround() ? asJpeg(atlas->texture) : asWebp(atlas->texture));
+  auto done =
+      baked.write(output.name, folder / file,
+                  output.isGround() ? asJpeg(atlas->texture) : asWebp(atlas->texture, output.quality()));
   return done ? baked.write(output.name, folder / (output.name + ".xml"), atlas->description) : done;
 }
 

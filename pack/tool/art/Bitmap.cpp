@@ -61,10 +61,11 @@ void turnHue(Bitmap& bitmap, double degrees) {
   }
 }
 
-std::string asWebp(const Bitmap& bitmap) {
+std::string asWebp(const Bitmap& bitmap, int quality) {
   WebPConfig config;
   WebPConfigInit(&config);
-  config.quality = 90;
+  config.quality = float(quality);
+  if (quality < 90) config.alpha_quality = quality;
   config.use_sharp_yuv = 1;  // thin lines in colour stay clear
   WebPPicture picture;
   WebPPictureInit(&picture);

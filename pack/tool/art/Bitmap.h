@@ -38,7 +38,7 @@ Box visiblePart(const Bitmap& bitmap);
 
 void turnHue(Bitmap& bitmap, double degrees);
 
-std::string asWebp(const Bitmap& bitmap);
+std::string asWebp(const Bitmap& bitmap, int quality = 90);  // edges stay exact from 90 on
 std::string asPng(const Bitmap& bitmap);
 std::string asJpeg(const Bitmap& bitmap);
 
