@@ -50,15 +50,15 @@ def clouds():
     rows, step = 10, (BOTTOM - TOP) / 9
     # It comes behind the last row and leaves before the first: its edge is straight.
     far = REACH + 460
-    closing = {"plain": f"0 x-{far} | .12 x-{far} quadOut | .7 x14 | .8"}
-    opening = {"plain": f"0 x14 quadIn | .6 x-{far} | .8 x-{far}"}
+    closing = {"plain": f"0 x-{far} | .2 x-{far} quadOut | .55 x14 | .6"}
+    opening = {"plain": f"0 x14 quadIn | .35 x-{far} | .6 x-{far}"}
     for row in range(rows):
         y = TOP + row * step
         name = f"row{row}"
         skeleton.bone(name, "all", 0, y)
-        late = row * 7 % rows / rows * 0.12  # neighbours come at different times
-        closing[name] = f"0 x-{far} | {late:.3f} x-{far} quadOut | {.56 + late:.3f} x26 | .8"
-        opening[name] = f"0 | {.08 + late:.3f} x22 quadIn | {.68 + late:.3f} x-{far} | .8 x-{far}"
+        late = row * 7 % rows / rows * 0.2  # neighbours come at different times
+        closing[name] = f"0 x-{far} | {late:.3f} x-{far} quadOut | {.38 + late:.3f} x26 | .6"
+        opening[name] = f"0 | {.02 + late:.3f} x22 quadIn | {.4 + late:.3f} x-{far} | .6 x-{far}"
         for number, x in enumerate((REACH - 30, REACH - 330, REACH - 640, REACH - 950)):
             shift = 70 if row % 2 else 0
             bone = f"{name}-{number}"
@@ -66,8 +66,8 @@ def clouds():
             skeleton.slot(bone, bone, [pictures[0]])
         skeleton.bone(f"{name}-puff", name, REACH + 90 - row * 37 % 60, 96, s=1.3)
         skeleton.slot(f"{name}-puff", f"{name}-puff", [pictures[1]])
-    skeleton.animation("close", 0.8, closing)
-    skeleton.animation("open", 0.8, opening)
+    skeleton.animation("close", 0.6, closing)
+    skeleton.animation("open", 0.6, opening)
     return skeleton
 
 
