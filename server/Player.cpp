@@ -84,6 +84,7 @@ int Player::maxCompletedLevel() const {
 // Results are compared, what can be spent goes over.
 void Player::takeOver(Player& guest) {
   guest.mergedInto = id;
+  if (levels.empty()) locale = guest.locale;  // a new account
   for (const auto& [number, result] : guest.levels) {
     Result& own = levels[number];
     own.score = std::max(own.score, result.score);

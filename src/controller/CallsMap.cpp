@@ -50,13 +50,31 @@ void CallsMap::deleteApprequests(const Value& requestIds, Call<> onDone) {
 
 void CallsMap::changeLocale(const std::string& locale) {
   const UserModel& user = Context::userModel();
+  core::StorageManager& storage = Context::storageManager();
+  Value record = storage.userData(user.userId());
+  record.set("untoldLocale", locale);
+  storage.flushData();
   Value variables =
       Value::map({{"uid", user.userId()}, {"lang_code", locale}, {"isGuest", !Context::isFBConnected()}});
-  if (Context::storageManager().serverChecksCalls()) {
+  if (storage.serverChecksCalls()) {
     variables.set("token", user.token());
     variables.set("hash", signUser());
   }
-  ScriptCaller::call(SetupMap::API_PATH + "/changeLocale", {}, {}, variables);
+  // Some networks answer in the server's place. Ours says "ok", others may say anything.
+  auto onReply = [record, locale, &storage](std::string_view reply) mutable {
+    bool isHeard = reply == "ok" || !storage.serverChecksCalls();
+    if (!isHeard || record["untoldLocale"] != locale) return;
+    record.erase("untoldLocale");
+    storage.flushData();
+  };
+  ScriptCaller::call(SetupMap::API_PATH + "/changeLocale", {*this, onReply}, {}, variables);
+}
+
+void CallsMap::takeLocale(const std::string& told) {
+  UserModel& user = Context::userModel();
+  std::string untold = Context::storageManager().userData(user.userId())["untoldLocale"].text();
+  user.setLocale(untold.empty() ? told : untold);
+  if (!untold.empty()) changeLocale(untold);
 }
 
 void CallsMap::registerCallbacks() {

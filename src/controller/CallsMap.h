@@ -40,7 +40,10 @@ class CallsMap : public platform::Owner {
   // The game's server.
   void getFBData(platform::Call<std::string_view> callback);
   void deleteApprequests(const Value& requestIds, platform::Call<> onDone = {});
+  // The player's choice. Until the server has heard it, it counts more than the language that a server's
+  // first answer tells, which is taken by the second function.
   void changeLocale(const std::string& locale);
+  void takeLocale(const std::string& told);
 
   // The hosting page. Friends are lists of ids; longer ones are cut. Without any the player is asked for
   // them.

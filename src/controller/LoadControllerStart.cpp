@@ -56,9 +56,9 @@ void LoadController::loadLaunchParameters(const Value& parameters) {
   user.setFacebookId(text("fbid"));
   user.setToken(text("accessToken"));
   user.setPassword(text("servicesHash"));
-  user.setLocale(parameters["locale"].text(SetupMap::DEFAULT_LOCALE));
   RemoteService::SERVICES_GATEWAY = text("gameServer");
   Context::storageManager().serverChecksCalls(isOn("checksCalls"));
+  Context::callsMap().takeLocale(parameters["locale"].text(SetupMap::DEFAULT_LOCALE));
   AssetsManager::BASE_PATH = parameters["assetPath"].text(AssetsManager::BASE_PATH);
   AssetsManager::DATA_REV = SetupMap::RESET_CACHE ? int(machine().random() * 1000) : number("dataRev");
   AssetsManager::GRAPHICS_REV = number("graphicsRev");

@@ -70,11 +70,11 @@ void MobileLoadController::onInitReply(int request, std::string_view text) {
 void MobileLoadController::applyReply(const Value& reply) {
   UserModel& user = Context::userModel();
   user.setPassword(ObjectUtil::toString(reply["servicesHash"], user.password()));
-  user.setLocale(ObjectUtil::toString(reply["locale"], SetupMap::DEFAULT_LOCALE));
   std::vector<std::string> gateways;
   take(reply["gameServers"], gateways);
   if (!gateways.empty()) Context::storageManager().soGateways(gateways);
   Context::storageManager().serverChecksCalls(reply["checksCalls"].boolean());
+  Context::callsMap().takeLocale(ObjectUtil::toString(reply["locale"], SetupMap::DEFAULT_LOCALE));
   if (reply.has("splitModifier")) loadSplitModifier(ObjectUtil::toString(reply["splitModifier"]));
   applyTournaments(reply);
   applyOffers(reply);

@@ -33,7 +33,7 @@ TEST_F(StorageTest, WritesOncePerChange) {
   storage.userData();
   EXPECT_EQ(storage.data(), Value::map({{"users", Value::map({{"unidentified", Value::map()}})},
                                         {"activeUser", "unidentified"}}));
-  EXPECT_EQ(writes(), 3);
+  EXPECT_EQ(writes(), 2);
   for (int i = 0; i < 2; ++i) {
     storage.activeUser("anna");
     storage.soDataRev("5|v16.0|0");

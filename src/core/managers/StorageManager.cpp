@@ -101,12 +101,8 @@ Value StorageManager::lastingData() {
   return lasting;
 }
 
-Value StorageManager::userData() {
-  if (!data()["users"].isMap()) {
-    data().set("users", Value::map());
-    flushData();
-  }
-  std::string id = activeUser();
+Value StorageManager::userData(std::string_view id) {
+  if (!data()["users"].isMap()) data().set("users", Value::map());
   Value users = data()["users"];
   if (!users[id].isMap()) {
     users.set(id, Value::map());

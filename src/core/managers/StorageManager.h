@@ -15,6 +15,7 @@ namespace core {
 // Saves stay readable for years: a key keeps its form. The device's own are below. An account's object holds
 //   userData, helpers, lives, profile           as the server tells them: UserModel, HelpersModel ...
 //   token, password, locale, isBuyer            texts and a flag: UserModel
+//   untoldLocale                                text: CallsMap
 //   splitPercent, splitMax                      numbers: UserModel
 //   egl                                         map: EndGameLoopModel
 //   tournament                                  map: TournamentBrackets, after a won round
@@ -29,8 +30,9 @@ class StorageManager : public Storage {
 
   explicit StorageManager(std::string storageName = {});
 
-  // The active user's object. Whoever writes into it flushes.
-  platform::Value userData();
+  // A user's object, the active one's unless another is named. Whoever writes into it flushes.
+  platform::Value userData() { return userData(activeUser()); }
+  platform::Value userData(std::string_view id);
 
   // All of these flush what they change.
   std::string activeUser();  // unidentified until an account is known

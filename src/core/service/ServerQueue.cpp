@@ -28,12 +28,7 @@ void ServerQueue::onDispose() {
 // The player's stored list is the queue itself. What was queued before anybody was known belongs to the first
 // who is.
 Value ServerQueue::calls() {
-  Value user = _storage.userData();
-  if (!_hasAccounts) {
-    Value users = _storage.data()["users"];
-    if (!users[RemoteService::USERNAME].isMap()) users.set(RemoteService::USERNAME, Value::map());
-    user = users[RemoteService::USERNAME];
-  }
+  Value user = _storage.userData(_hasAccounts ? _storage.activeUser() : RemoteService::USERNAME);
   if (!user["callsQueue"].isList()) user.set("callsQueue", Value::list());
   Value calls = user["callsQueue"];
   if (!_hasAccounts) return calls;
