@@ -24,9 +24,9 @@ void HighScoresItem::made() {
   _picture = parts.picture("picture", "anonymous");
   Parts::photo(_picture, _friend->photoPath);
   parts.text("txtName", _friend->username);
-  parts.text("txtScore", score > 0 ? core::StringUtil::compressNumber(score)
-                                   : Context::langManager().getLang("highScores_invite"));
+  if (score > 0) parts.text("txtScore", core::StringUtil::compressNumber(score));
   if (score == 0) {
+    parts.text("txtInvite", Context::langManager().getLang("highScores_invite"));
     _inviteButton = parts.button("inviteButton", "bars/addButton2", {*this, [this] { invite(); }});
     core::DisplayUtil::addTouchAction(*_picture, {.onPress = {*this, [this] { invite(); }}});
   } else if (!isPlayer && FriendsModel::ENABLE_LIFE_GIFT) {
