@@ -3,32 +3,24 @@
 #include <numbers>
 
 #include "controller/Context.h"
-#include "core/managers/AssetsManager.h"
-#include "core/managers/LayoutManager.h"
 #include "core/utils/DisplayUtil.h"
-#include "platform/display/Image.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
 using core::DisplayUtil;
-using core::LayoutManager;
 
 namespace game {
 
 void AnimalChargeCounter::made() {
   Container::made();
-  auto picture = [this](std::string_view texture, const char* place) {
-    auto image = add(make<Image>(Context::assetsManager().getTexture(texture)));
-    LayoutManager::apply(*image, place);
-    return image;
-  };
-  picture("chargerBg", "AnimalChargeCounter.bg");
+  Parts parts(*this, "AnimalChargeCounter");
+  parts.picture("bg", "chargerBg");
   _pie = add(make<Shape>());
-  picture("chargerBottom", "AnimalChargeCounter.bottom");
-  auto ring = picture("chargerTop", "AnimalChargeCounter.top");
+  parts.picture("bottom", "chargerBottom");
+  auto ring = parts.picture("top", "chargerTop");
   _pie->x = ring->x + ring->width() / 2, _pie->y = ring->y + ring->height() / 2;
-  picture("chargerPiece" + std::to_string(_piece), "AnimalChargeCounter.top");
-  _lblCounter =
-      add(DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("AnimalChargeCounter.lblCounter")));
+  parts.picture("top", "chargerPiece" + std::to_string(_piece));
+  _lblCounter = parts.text("lblCounter", "");
   update();
 }
 

@@ -2,8 +2,8 @@
 
 #include "controller/Context.h"
 #include "core/managers/AssetsManager.h"
-#include "core/managers/LayoutManager.h"
 #include "platform/display/Image.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
 
@@ -14,8 +14,7 @@ void AnimalSign::made() {
   if (_color == 4) return;
   std::string number = std::to_string(_color);
   add(make<Image>(Context::assetsManager().getTexture("asignpanel")));
-  auto sign = add(make<Image>(Context::assetsManager().getTexture("asign" + number)));
-  core::LayoutManager::apply(*sign, "AnimalSign.sign" + number);
+  Parts(*this, "AnimalSign").picture("sign" + number, "asign" + number);
 }
 
 }  // namespace game

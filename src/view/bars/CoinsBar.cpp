@@ -1,7 +1,6 @@
 #include "view/bars/CoinsBar.h"
 
 #include "controller/Context.h"
-#include "core/managers/AssetsManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/AlignUtil.h"
@@ -9,6 +8,7 @@
 #include "events/UserEvent.h"
 #include "model/UserModel.h"
 #include "view/bars/AddButton.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
 using core::LayoutManager;
@@ -44,8 +44,7 @@ void CoinsBar::onAddCoins() {
 }
 
 void CoinsBar::onActiveTimeAward() {
-  auto coin = add(make<Image>(Context::assetsManager().getTexture("bars/coin")));
-  LayoutManager::apply(*coin, "CoinsBar.freeCoin");
+  auto coin = Parts(*this, "CoinsBar").picture("freeCoin", "bars/coin");
   Point to = LayoutManager::askPoint("CoinsBar.coinsSymbol").value_or(Point());
   core::AlignUtil::flyPath(*coin, to, {.onComplete = {*coin, [coin = coin.get()] { coin->dispose(); }}});
   Context::soundsManager().playSound("freeCoin");

@@ -6,9 +6,9 @@
 #include "core/managers/LayoutManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/utils/AlignUtil.h"
-#include "core/utils/DisplayUtil.h"
 #include "model/LevelsModel.h"
 #include "model/UserModel.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
 using core::LayoutManager;
@@ -24,11 +24,9 @@ void CurrentLevelBar::made() {
   add(make<Image>(assets.getTexture("bars/currentLevelBar")));
   auto mode = add(make<Image>(assets.getTexture(levels.getModeTexture(level))));
   core::AlignUtil::fit(LayoutManager::askRectangle("CurrentLevelBar.gameMode").value_or(Rect()), *mode);
-  auto addText = [this](const char* style, const std::string& text) {
-    add(core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle(style)))->text(text);
-  };
-  addText("CurrentLevelBar.lblLevel", lang.getLang("currentLevel_label"));
-  addText("CurrentLevelBar.txtLevel", std::to_string(level));
+  Parts parts(*this, "CurrentLevelBar");
+  parts.text("lblLevel", lang.getLang("currentLevel_label"));
+  parts.text("txtLevel", std::to_string(level));
   Context::popUpManager().assignToolTip(
       lang.getLang("tooltip_levelMode", level, lang.getLang("goal_" + levels.getMode(level))), *this);
 }

@@ -9,7 +9,6 @@
 #include "core/managers/LayoutManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/SoundsManager.h"
-#include "core/utils/DisplayUtil.h"
 #include "core/utils/MathUtil.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/GameEvent.h"
@@ -25,6 +24,7 @@
 #include "util/Callback.h"
 #include "view/components/BoosterToolTip.h"
 #include "view/components/HelperToolTip.h"
+#include "view/components/Parts.h"
 #include "view/game/systems/InputSystem.h"
 
 using namespace platform;
@@ -101,31 +101,21 @@ void HelpersBar::updateHelpers() {
 }
 
 void HelpersBar::addHelper(const HelperVO& helper) {
-  core::AssetsManager& assets = Context::assetsManager();
   std::string name = helper.name;
   Item& item = _helpers[name];
   item.unlocked = SetupMap::ALL_HELPERS || isUnlocked(helper);
-  item.button = Button::createButton(assets.getTexture("bars/helper"));
+  item.button = Button::createButton(Context::assetsManager().getTexture("bars/helper"));
   Button& button = *item.button;
   button.name = name;
   button.data = name;
   LayoutManager::scale(button, "HelpersBar.helpersGroup");
   if (!Context::isMobile()) button.action = {*this, [this, name] { onHelper(name); }};
   addIcon(item, helper);
-  if (ENABLE_HELPER_LABELS) {
-    auto label = core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("HelpersBar.label"));
-    label->text(Context::langManager().getLang("helper_" + name));
-    button.container().add(label);
-  }
-  auto addImage = [&](const char* texture, const char* layout) {
-    auto image = button.container().add(make<Image>(assets.getTexture(texture)));
-    LayoutManager::apply(*image, layout);
-    return image;
-  };
-  item.amountHolder = addImage("bars/boosterAmountBg", "HelpersBar.numBg");
-  item.amount = button.container().add(
-      core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("HelpersBar.txtAmount")));
-  item.addButton = addImage("bars/addButton3", "HelpersBar.addButton");
+  Parts parts(button.container(), "HelpersBar");
+  if (ENABLE_HELPER_LABELS) parts.text("label", Context::langManager().getLang("helper_" + name));
+  item.amountHolder = parts.picture("numBg", "bars/boosterAmountBg");
+  item.amount = parts.text("txtAmount", "");
+  item.addButton = parts.picture("addButton", "bars/addButton3");
   _helpersGroup->add(item.button);
   updateHelperView({.helper = name});
 

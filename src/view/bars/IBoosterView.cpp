@@ -5,7 +5,6 @@
 
 #include "controller/Context.h"
 #include "core/managers/AnimationsManager.h"
-#include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/managers/PopUpManager.h"
@@ -17,9 +16,9 @@
 #include "model/LevelsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
-#include "platform/display/Image.h"
 #include "view/bars/AnimalChargeCounter.h"
 #include "view/bars/AnimalSign.h"
+#include "view/components/Parts.h"
 #include "view/game/AnimalCharges.h"
 
 using namespace platform;
@@ -59,8 +58,7 @@ bool isPlayed(int color) {
 void IBoosterView::made() {
   Container::made();
   name = "animal" + std::to_string(charge.color);
-  _support = add(make<Image>(Context::assetsManager().getTexture("ibStump")));
-  LayoutManager::apply(*_support, "IncidentalBoosterItem.support");
+  _support = Parts(*this, "IncidentalBoosterItem").picture("support", "ibStump");
   if (charge.enabled) {
     createAnimal();
     createCounter();

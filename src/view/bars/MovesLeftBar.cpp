@@ -5,7 +5,6 @@
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
-#include "core/utils/DisplayUtil.h"
 #include "core/utils/MathUtil.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/GameEvent.h"
@@ -15,6 +14,7 @@
 #include "model/vos/PlayerActionVO.h"
 #include "platform/Machine.h"
 #include "platform/base/Utf8.h"
+#include "view/components/Parts.h"
 #include "view/game/FxLayer.h"
 #include "view/game/manager/BoardEffects.h"
 
@@ -66,9 +66,7 @@ void MovesLeftBar::onHelper(const HelperEvent& event) {
 // From the middle of the screen, where they were bought, once the offer has gone.
 void MovesLeftBar::showArriving(int moves) {
   FxLayer& layer = FxLayer::get();
-  auto text = layer.add(
-      core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("GameScreen.txtAnnouncement")));
-  text->text("+" + std::to_string(moves));
+  auto text = Parts(layer, "GameScreen").text("txtAnnouncement", "+" + std::to_string(moves));
   core::AlignUtil::pivotCenter(*text, false);
   text->x = core::AlignUtil::screenCenter().x, text->y = core::AlignUtil::screenCenter().y;
   text->visible(false);

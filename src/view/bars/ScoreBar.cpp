@@ -2,13 +2,12 @@
 
 #include "controller/Context.h"
 #include "core/managers/LangManager.h"
-#include "core/managers/LayoutManager.h"
-#include "core/utils/DisplayUtil.h"
 #include "events/ScoreEvent.h"
 #include "model/GameModel.h"
 #include "model/vos/PlayerActionVO.h"
 #include "platform/Machine.h"
 #include "util/Pivot.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
 
@@ -16,8 +15,7 @@ namespace game {
 
 void ScoreBar::made() {
   Container::made();
-  _txtScore =
-      add(core::DisplayUtil::createTextFieldFromStyle(core::LayoutManager::askStyle("ScoreBarT.txtScore")));
+  _txtScore = Parts(*this, "ScoreBarT").text("txtScore", "");
   pivotToMiddle(*_txtScore);
   show(0);
   Dispatcher& root = *Context::dispatcher();

@@ -3,7 +3,6 @@
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
 #include "core/managers/AssetsManager.h"
-#include "core/managers/LayoutManager.h"
 #include "core/managers/SoundsManager.h"
 #include "events/ScoreEvent.h"
 #include "model/GameModel.h"
@@ -11,10 +10,10 @@
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "util/PEUtil.h"
+#include "view/components/Parts.h"
 #include "view/components/StarMeterToolTip.h"
 
 using namespace platform;
-using core::LayoutManager;
 
 namespace game {
 
@@ -22,16 +21,11 @@ void StarMeter::made() {
   Container::made();
   _level = Context::userModel().currentLevel;
   createMeter();
-  core::AssetsManager& assets = Context::assetsManager();
-  auto create = [&](const char* texture, const std::string& layout) {
-    auto image = add(make<Image>(assets.getTexture(texture)));
-    LayoutManager::apply(*image, "StarsBar." + layout);
-    return image;
-  };
+  Parts parts(*this, "StarsBar");
   for (size_t i = 0; i < stars.size(); ++i)
-    stars[i].holder = create("bars/starsbarStarPlaceholder", "starph" + std::to_string(i + 1));
+    stars[i].holder = parts.picture("starph" + std::to_string(i + 1), "bars/starsbarStarPlaceholder");
   for (size_t i = 0; i < stars.size(); ++i) {
-    auto& bright = stars[i].bright = create("brightStar", "brightStar" + std::to_string(i + 1));
+    auto& bright = stars[i].bright = parts.picture("brightStar" + std::to_string(i + 1), "brightStar");
     bright->pivotX = bright->region().width / 2, bright->pivotY = bright->region().height / 2;
     bright->visible(false);
   }

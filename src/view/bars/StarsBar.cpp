@@ -3,6 +3,7 @@
 #include "controller/Context.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LayoutManager.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
 using core::LayoutManager;
@@ -11,8 +12,7 @@ namespace game {
 
 void StarsBar::createMeter() {
   core::AssetsManager& assets = Context::assetsManager();
-  auto back = add(make<Image>(assets.getTexture("bars/starsbarBarBg")));
-  LayoutManager::apply(*back, "StarsBar.bg");
+  Parts(*this, "StarsBar").picture("bg", "bars/starsbarBarBg");
   _meter = add(make<core::LinearProgress>(assets.getTexture("bars/starsbarProgressBg"),
                                           assets.getTexture("bars/starsbarProgressbar"), Point(), false,
                                           core::LinearProgress::VERTICAL_SCALE));

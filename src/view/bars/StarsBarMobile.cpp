@@ -4,13 +4,12 @@
 
 #include "controller/Context.h"
 #include "core/managers/AssetsManager.h"
-#include "core/managers/LayoutManager.h"
 #include "core/utils/DisplayUtil.h"
 #include "platform/display/Shape.h"
 #include "util/Pivot.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
-using core::LayoutManager;
 
 namespace game {
 namespace {
@@ -21,13 +20,11 @@ constexpr double FULL = 23 * std::numbers::pi / 180;    // where it then points,
 }  // namespace
 
 void StarsBarMobile::createMeter() {
-  core::AssetsManager& assets = Context::assetsManager();
-  auto back = add(make<Image>(assets.getTexture("bars/topStarsbarBg")));
-  LayoutManager::apply(*back, "StarsBar.bg");
+  Parts parts(*this, "StarsBar");
+  auto back = parts.picture("bg", "bars/topStarsbarBg");
   _sap = add(make<Shape>());
   _sap->x = back->x, _sap->y = back->y;
-  _progress = add(make<Image>(assets.getTexture("bars/topStarsbarProgress")));
-  LayoutManager::apply(*_progress, "StarsBar.pb");
+  _progress = parts.picture("pb", "bars/topStarsbarProgress");
   pivotToMiddle(*_progress);
   fill(0);
 }

@@ -5,11 +5,11 @@
 #include "core/managers/LayoutManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/AlignUtil.h"
-#include "core/utils/DisplayUtil.h"
 #include "model/TournamentSystem.h"
 #include "platform/Machine.h"
 #include "platform/display/Box.h"
 #include "util/Pivot.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
 using core::AlignUtil;
@@ -19,20 +19,19 @@ namespace game {
 
 void TaskItemView::made() {
   Container::made();
-  core::AssetsManager& assets = Context::assetsManager();
   bool isMobile = Context::isMobile();
   std::string layout = Context::tourneySystem().playingNowTGame ? "TasksBarT" : "TasksBar";
   Rect box = LayoutManager::askRectangle(layout + ".tasksGroup").value_or(Rect());
   Point corner{box.x, box.y};
   box.x = box.y = isMobile ? 5 : 0;
-  _icon = add(make<Image>(assets.getTexture(_texture)));
+  _icon = add(make<Image>(Context::assetsManager().getTexture(_texture)));
   AlignUtil::fit(box, *_icon);
 
-  _amount = add(core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle(layout + ".txtAmount")));
+  Parts parts(*this, layout);
+  _amount = parts.text("txtAmount", "");
   _amount->x -= corner.x, _amount->y -= corner.y;
   if (!isMobile) _amount->y += 3;
-  _check = add(make<Image>(assets.getTexture("panels/checkedBox")));
-  LayoutManager::apply(*_check, layout + ".check");
+  _check = parts.picture("check", "panels/checkedBox");
   if (!isMobile) _check->x -= corner.x, _check->y -= corner.y + 5;
   if (isMobile && _texture == "tasks/ladybug") _amount->x += 5, _check->x += 5;  // it is wide
   pivotToMiddle(*_check);

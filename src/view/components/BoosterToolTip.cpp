@@ -1,28 +1,22 @@
 #include "view/components/BoosterToolTip.h"
 
 #include "controller/Context.h"
-#include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
-#include "core/managers/LayoutManager.h"
-#include "core/utils/DisplayUtil.h"
 #include "model/HelpersModel.h"
 #include "model/UserModel.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
-using core::LayoutManager;
 
 namespace game {
 
 void BoosterToolTip::made() {
   Container::made();
   touchable = false;
-  _support = add(make<Image>(Context::assetsManager().getTexture("panels/boosterToolTip")));
-  LayoutManager::apply(*_support, "BoosterToolTip.support");
-  auto addText = [this](const char* style) {
-    return add(core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle(style)));
-  };
-  _txtTitle = addText("BoosterToolTip.txtTitle");
-  _txtBody = addText("BoosterToolTip.txtBody");
+  Parts parts(*this, "BoosterToolTip");
+  _support = parts.picture("support", "panels/boosterToolTip");
+  _txtTitle = parts.text("txtTitle", "");
+  _txtBody = parts.text("txtBody", "");
   pivotX = _support->width() / 2, pivotY = _support->height();
 }
 

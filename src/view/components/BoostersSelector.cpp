@@ -24,6 +24,7 @@
 #include "platform/Machine.h"
 #include "util/Callback.h"
 #include "view/components/BoosterToolTip.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
 using core::AlignUtil;
@@ -104,10 +105,9 @@ void BoostersSelector::addBooster(const HelperVO& helper, int place) {
       return Context::popUpManager().assignToolTip(lang.getLang("tooltip_unlockHelper", helper.minLevel),
                                                    button);
   } else {
-    item.amount = button.container().add(
-        core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("BoostersSelector.txtAmount")));
-    item.addButton = button.container().add(make<Image>(assets.getTexture("bars/addButton3")));
-    LayoutManager::apply(*item.addButton, "BoostersSelector.btnAdd");
+    Parts parts(button.container(), "BoostersSelector");
+    item.amount = parts.text("txtAmount", "");
+    item.addButton = parts.picture("btnAdd", "bars/addButton3");
     addAdvert(item, helper);
     updateView(name);
   }
@@ -125,10 +125,10 @@ void BoostersSelector::addAdvert(Item& item, const HelperVO& helper) {
   bool isPhone = SetupMap::PLATFORM != core::DisplayUtil::OTHER_SYSTEM;
   if (!isPhone || !Context::adManager().active() || !*extrasOf(helper.name).advert) return;
   std::string name = helper.name;
-  item.advert = _adverts->add(Button::createButton(Context::assetsManager().getTexture("btnAdvFree"),
-                                                   {*this, [this, name] { watchAdvert(name); }}));
+  item.advert = Parts(*_adverts, "BoostersSelector").button("btnAdvFree", "btnAdvFree", {*this, [this, name] {
+                                                                                           watchAdvert(name);
+                                                                                         }});
   item.advert->name = extrasOf(name).advert;
-  LayoutManager::apply(*item.advert, "BoostersSelector.btnAdvFree");
   item.advert->x += _row->x + item.button->x;
   item.advert->y += _row->y;
 }

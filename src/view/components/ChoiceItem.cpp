@@ -16,6 +16,7 @@ void ChoiceItem::addSelector(std::string_view place, std::string_view off, std::
   auto holder = add(make<Container>());
   holder->touchable = false;
   _selector = holder->add(core::Button::createToggleButton(assets.getTexture(off), assets.getTexture(on)));
+  _selector->name = "selector";
   core::LayoutManager::apply(*holder, place);
   core::DisplayUtil::addTouchAction(*this, {.onPress = {*this, [this] { onPress(); }}});
 }

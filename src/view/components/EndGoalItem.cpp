@@ -9,6 +9,7 @@
 #include "platform/Machine.h"
 #include "util/Pivot.h"
 #include "view/components/GoalItem.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
 using core::AlignUtil;
@@ -18,10 +19,10 @@ namespace game {
 
 void EndGoalItem::made() {
   Container::made();
-  core::AssetsManager& assets = Context::assetsManager();
-  LayoutManager::apply(*add(make<Image>(assets.getTexture("panels/goalsbg"))), "EndGoals.bg");
-  LayoutManager::apply(*add(make<Image>(assets.getTexture("panels/goalBox"))), "EndGoals.iconbg");
-  auto icon = add(make<Image>(assets.getTexture(_texture)));
+  Parts parts(*this, "EndGoals");
+  parts.picture("bg", "panels/goalsbg");
+  parts.picture("iconbg", "panels/goalBox");
+  auto icon = add(make<Image>(Context::assetsManager().getTexture(_texture)));
   AlignUtil::fit(LayoutManager::askRectangle("EndGoals.icon").value_or(Rect()), *icon);
   core::TextStyle style = LayoutManager::askStyle("EndGoals.txtNum");
   style.color = GoalItem::TEXT_COLOR;
@@ -32,9 +33,8 @@ void EndGoalItem::made() {
 
 void EndGoalItem::addMark() {
   bool met = _amount >= _totalAmount;
-  auto mark = add(
-      make<Image>(Context::assetsManager().getTexture(met ? "panels/goalCompleted" : "panels/goalFailed")));
-  LayoutManager::apply(*mark, "EndGoals.checkMark");
+  auto mark =
+      Parts(*this, "EndGoals").picture("checkMark", met ? "panels/goalCompleted" : "panels/goalFailed");
   if (!met && !Context::isMobile()) mark->x -= 3, mark->y += 5;
   pivotToMiddle(*mark);
   double scaleX = std::exchange(mark->scaleX, 0), scaleY = std::exchange(mark->scaleY, 0);

@@ -1,15 +1,14 @@
 #include "view/components/HelperToolTip.h"
 
 #include "controller/Context.h"
-#include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
-#include "core/utils/DisplayUtil.h"
 #include "core/utils/ObjectUtil.h"
 #include "model/HelpersModel.h"
 #include "view/bars/HelpersBar.h"
 #include "view/components/BoosterToolTip.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
 using core::AlignUtil;
@@ -21,17 +20,12 @@ void HelperToolTip::made() {
   Container::made();
   name = "helperToolTip";
   touchable = false;
-  core::AssetsManager& assets = Context::assetsManager();
-  _support = add(make<Image>(assets.getTexture("panels/boosterToolTip")));
-  LayoutManager::apply(*_support, "HelperToolTip.support");
-  _pointer = add(make<Image>(assets.getTexture("bars/helperToolTipPointer")));
-  LayoutManager::apply(*_pointer, "HelperToolTip.pointer");
+  Parts parts(*this, "HelperToolTip");
+  _support = parts.picture("support", "panels/boosterToolTip");
+  _pointer = parts.picture("pointer", "bars/helperToolTipPointer");
   _pointer->pivotX = _pointer->width() / 2;
-  auto addText = [this](const char* style) {
-    return add(core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle(style)));
-  };
-  _txtTitle = addText("HelperToolTip.txtTitle");
-  _txtBody = addText("HelperToolTip.txtBody");
+  _txtTitle = parts.text("txtTitle", "");
+  _txtBody = parts.text("txtBody", "");
 }
 
 void HelperToolTip::update(const std::string& name, Point point) {

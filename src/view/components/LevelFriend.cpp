@@ -4,9 +4,9 @@
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
-#include "core/utils/DisplayUtil.h"
 #include "core/utils/StringUtil.h"
 #include "model/FriendsModel.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
 using core::AlignUtil;
@@ -21,8 +21,7 @@ void LevelFriend::made() {
   _picture = add(make<Image>(assets.getTexture("anonymous")));
   AlignUtil::fit(LayoutManager::askRectangle("LevelFriend.picture").value_or(Rect()), *_picture, true,
                  LayoutManager::ask("LevelFriend.picture.fit").number(1));
-  _txtScore =
-      add(core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("LevelFriend.txtScore")));
+  _txtScore = Parts(*this, "LevelFriend").text("txtScore", "");
   AlignUtil::centerBottom(*frame, *_txtScore,
                           LayoutManager::askPoint("LevelFriend.txtScore.offset").value_or(Point()));
 }

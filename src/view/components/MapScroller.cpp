@@ -23,10 +23,8 @@ void MapScroller::made() {
   AssetsManager& assets = Context::assetsManager();
   Parts parts(*this, "MapScroller");
   parts.frame("scrollBg", "panels/mapScrollBg")->touchable = false;
-  _toggle = add(Button::createToggleButton(assets.getTexture("panels/mapscrollertoggleoff"),
-                                           assets.getTexture("panels/mapscrollertoggleon"),
-                                           {*this, [this] { _toggle->isSelected() ? hide() : show(); }}));
-  LayoutManager::apply(*_toggle, "MapScroller.togglebtn");
+  _toggle = parts.toggle("togglebtn", "panels/mapscrollertoggleoff", "panels/mapscrollertoggleon",
+                         {*this, [this] { _toggle->isSelected() ? hide() : show(); }});
   auto addMark = [&](const char* texture) {
     auto mark = add(make<Image>(assets.getTexture(texture)));
     AlignUtil::pivotCenter(*mark);

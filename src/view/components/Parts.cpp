@@ -75,7 +75,8 @@ std::shared_ptr<core::Button> Parts::button(const std::string& place, std::strin
 std::shared_ptr<core::Button> Parts::toggle(const std::string& place, std::string_view off,
                                             std::string_view on, core::Button::Call action,
                                             const std::string& label) const {
-  core::TextStyle style = LayoutManager::askStyle(_layout + "." + place + ".label");
+  core::TextStyle style =
+      label.empty() ? core::TextStyle() : LayoutManager::askStyle(_layout + "." + place + ".label");
   return put(core::Button::createToggleButton(texture(off), texture(on), std::move(action), label, style),
              place);
 }

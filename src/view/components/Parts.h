@@ -32,7 +32,7 @@ class Parts {
   std::shared_ptr<core::Button> button(const std::string& place, std::string_view texture,
                                        core::Button::Call action, std::string_view label = {}) const;
   std::shared_ptr<core::Button> toggle(const std::string& place, std::string_view off, std::string_view on,
-                                       core::Button::Call action, const std::string& label) const;
+                                       core::Button::Call action, const std::string& label = {}) const;
   void label(core::Button& button, const std::string& text) const;  // in its place's style
   // A green one with a price on it. The layout's "txtCost" and "costSymbol" count from the view's corner,
   // too.

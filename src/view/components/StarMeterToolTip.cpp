@@ -5,8 +5,8 @@
 #include "core/managers/LayoutManager.h"
 #include "core/ui/ToolTip.h"
 #include "core/utils/AlignUtil.h"
-#include "core/utils/DisplayUtil.h"
 #include "platform/base/Utf8.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
 using core::LayoutManager;
@@ -20,12 +20,10 @@ void StarMeterToolTip::made() {
   const core::Scale9Texture& skin = core::ToolTip::DEFAULT_SCALE9_TEXTURE;
   auto support = add(make<NineSlice>(skin.region, skin.grid));
   LayoutManager::apply(*support, layout + ".support");
-  auto addText = [&](const char* style) {
-    return add(core::DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle(layout + style)));
-  };
-  if (!_username.empty()) addText(".txtUsername")->text(_username);
-  _txtTitle = addText(".txtTitle");
-  _txtBody = addText(".txtBody");
+  Parts parts(*this, layout);
+  if (!_username.empty()) parts.text("txtUsername", _username);
+  _txtTitle = parts.text("txtTitle", "");
+  _txtBody = parts.text("txtBody", "");
 }
 
 void StarMeterToolTip::update(int scores, Point pos) {

@@ -1,12 +1,12 @@
 #include "view/components/TournamentTestBox.h"
 
 #include "controller/Context.h"
-#include "core/managers/AssetsManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/DisplayUtil.h"
 #include "core/utils/ObjectUtil.h"
 #include "model/LevelsModel.h"
 #include "model/TournamentSystem.h"
+#include "view/components/Parts.h"
 
 using namespace platform;
 using core::LayoutManager;
@@ -15,11 +15,8 @@ namespace game {
 
 void TournamentTestBox::made() {
   Container::made();
-  core::AssetsManager& assets = Context::assetsManager();
-  _btnNew = add(core::Button::createToggleButton(
-      assets.getTexture("panels/smallGreyButton"), assets.getTexture("panels/smallGreenButton"), {}, "New",
-      LayoutManager::askStyle("TournamentStartPanel.btnNewTLevel.label")));
-  LayoutManager::apply(*_btnNew, "TournamentStartPanel.btnNewTLevel");
+  _btnNew = Parts(*this, "TournamentStartPanel")
+                .toggle("btnNewTLevel", "panels/smallGreyButton", "panels/smallGreenButton", {}, "New");
   const TournamentSystem& tourney = Context::tourneySystem();
   int level = tourney.forcedLevel > LevelsModel::TLEVELS_BEGIN ? tourney.forcedLevel : 0;
   _txtLevel = addInput("txtTLevel", "# Level", level);

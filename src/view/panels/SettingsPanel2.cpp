@@ -20,8 +20,8 @@
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "util/Pivot.h"
-#include "view/components/Parts.h"
 #include "util/TallStage.h"
+#include "view/components/Parts.h"
 
 using namespace core;
 using namespace platform;
@@ -53,8 +53,7 @@ void SettingsPanel2::createChildren() {
   if (inGame) _exit = addButton("exitButton", "exitButton", &Self::onExit);
   if (!inGame) addButton("contactButton", "contactButton", &Self::onContact);
   _privacy = addButton("privacyButton", "privacyButton", &Self::onPrivacy);
-  _privacy->labelStyle(Button::UP_STATE, LayoutManager::askStyle(_style + ".privacyButton.label"));
-  _privacy->label(Context::langManager().getLang("pp_button"));
+  Parts(*this, _style).label(*_privacy, Context::langManager().getLang("pp_button"));
   _sound = addButton("soundButton", "soundOffButton", &Self::onSound, "soundOnButton");
   _music = addButton("musicButton", "musicOffButton", &Self::onMusic, "musicOnButton");
   Parts::tip(*_sound, "tooltip_sound");
@@ -66,18 +65,17 @@ void SettingsPanel2::createChildren() {
   }
   if (!inGame) _logout = addButton("logoutButton", "logoutButton", &Self::onLogout);
 
-  Region wheel = Context::assetsManager().getTexture("panels/settingsPanel");
-  _toggle = add(Button::createToggleButton(wheel, wheel, {*this, [this] { onToggle(); }}));
+  Parts parts(*this, _style);
+  _toggle = parts.toggle("support", "panels/settingsPanel", "panels/settingsPanel",
+                         {*this, [this] { onToggle(); }});
   _toggle->name = "settingsButton";
-  LayoutManager::apply(*_toggle, _style + ".support");
   pivotToMiddle(*_toggle);
   for (Option& option : _fan) {
     Button& button = *option.button;
     button.x = _toggle->x, button.y = _toggle->y;
     button.scaleX = button.scaleY = FOLDED;
   }
-  _txtVersion = add(DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle(_style + ".txtVersion")));
-  _txtVersion->text(SetupMap::BUILD_VERSION);
+  _txtVersion = parts.text("txtVersion", SetupMap::BUILD_VERSION);
   _txtVersion->visible(false);
   place();
   refresh();
@@ -106,13 +104,12 @@ void SettingsPanel2::listen() {
 std::shared_ptr<Button> SettingsPanel2::addButton(const std::string& name, const char* texture,
                                                   void (SettingsPanel2::*action)(),
                                                   const char* selectedTexture) {
-  AssetsManager& assets = Context::assetsManager();
-  auto skin = [&assets](const char* file) { return assets.getTexture(std::string("panels/") + file); };
+  Parts parts(*this, _style);
   Button::Call call{*this, [this, action] { (this->*action)(); }};
-  auto button = add(selectedTexture ? Button::createToggleButton(skin(texture), skin(selectedTexture), call)
-                                    : Button::createButton(skin(texture), call));
-  button->name = name;
-  LayoutManager::apply(*button, _style + "." + name);
+  std::string skin = std::string("panels/") + texture;
+  auto button = selectedTexture
+                    ? parts.toggle(name, skin, std::string("panels/") + selectedTexture, std::move(call))
+                    : parts.button(name, skin, std::move(call));
   pivotToMiddle(*button);
   _fan.push_back({button, {button->x, button->y}});
   return button;

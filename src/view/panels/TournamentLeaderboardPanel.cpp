@@ -63,10 +63,8 @@ void TournamentLeaderboardPanel::addScopeToggle() {
   core::AssetsManager& assets = Context::assetsManager();
   const auto& user = Context::userModel().user();
   std::string flag = "countries/" + (user ? user->country : "");
-  auto toggle = add(Button::createToggleButton(assets.getTexture("tourney/worldIcon"),
-                                               assets.getTexture("panels/itemCircle")));
-  toggle->name = "scopeToggle";
-  LayoutManager::apply(*toggle, "TournamentLeaderboardPanel.scopeToggle");
+  auto toggle = Parts(*this, "TournamentLeaderboardPanel")
+                    .toggle("scopeToggle", "tourney/worldIcon", "panels/itemCircle", {});
   auto tell = [toggle = toggle.get()](const char* text) {
     Context::popUpManager().assignToolTip(Context::langManager().getLang(text), *toggle);
   };

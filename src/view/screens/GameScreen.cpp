@@ -10,7 +10,6 @@
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
-#include "core/utils/DisplayUtil.h"
 #include "events/MapEvent.h"
 #include "events/OpenAlertEvent.h"
 #include "events/Openings.h"
@@ -36,6 +35,7 @@
 #include "view/bars/TotalScoreBar.h"
 #include "view/components/Background.h"
 #include "view/components/HelperHint.h"
+#include "view/components/Parts.h"
 #include "view/components/RigReadouts.h"
 #include "view/game/Board.h"
 #include "view/game/FxLayer.h"
@@ -198,9 +198,9 @@ void GameScreen::onStartGame(const GameEvent& event) {
 
 void GameScreen::addLevelText(int level) {
   const EndGameLoopModel& loop = Context::endGameLoopModel();
-  _txtLevel = add(DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("GameScreen.txtLevelNum")));
-  _txtLevel->text(Context::langManager().getLang(
-      "panel_levelStart_level", loop.isSetStarted ? loop.currentLevel() : shownNumber(level)));
+  std::string text = Context::langManager().getLang(
+      "panel_levelStart_level", loop.isSetStarted ? loop.currentLevel() : shownNumber(level));
+  _txtLevel = Parts(*this, "GameScreen").text("txtLevelNum", text);
   _txtLevel->visible(!Context::tourneySystem().playingNowTGame || SetupMap::ALLOW_TQA);
 }
 

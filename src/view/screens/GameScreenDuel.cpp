@@ -1,6 +1,5 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
-#include "core/managers/LayoutManager.h"
 #include "core/utils/DisplayUtil.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/OpenAlertEvent.h"
@@ -12,6 +11,7 @@
 #include "model/TutorialsModel.h"
 #include "platform/display/Box.h"
 #include "util/Callback.h"
+#include "view/components/Parts.h"
 #include "view/screens/GameScreen.h"
 
 using namespace core;
@@ -68,9 +68,9 @@ void GameScreen::addWinButton() {
 void GameScreen::addRecordText() {
   const TournamentSystem& tournament = Context::tourneySystem();
   if (!tournament.playingNowTGame || !tournament.bot().isReady()) return;
-  auto text = add(DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("GameScreen.txtLevelNum")));
+  auto text =
+      Parts(*this, "GameScreen").text("txtLevelNum", "REC#" + std::to_string(tournament.bot().recordId()));
   text->y -= 20;
-  text->text("REC#" + std::to_string(tournament.bot().recordId()));
   _bars.push_back(text);
 }
 

@@ -131,9 +131,7 @@ std::shared_ptr<Container> PromotionScreen::makeBanner(const Value& game) {
   auto picture = banner->add(make<Image>(Context::assetsManager().getTexture("panels/promoPlaceholder")));
   picture->width(size.x), picture->height(size.y);
   area->x = picture->x = place.x, area->y = picture->y = place.y;
-  auto name =
-      banner->add(DisplayUtil::createTextFieldFromStyle(LayoutManager::askStyle("PromotionScreen.txtGame")));
-  name->text(game["gameName"].text());
+  auto name = Parts(*banner, "PromotionScreen").text("txtGame", game["gameName"].text());
   name->x = -name->width() / 2, name->y = place.y - 10 - name->height();
   auto spinner = banner->add(make<Image>(Context::assetsManager().getTexture("spinner")));
   AlignUtil::centerMiddle(place, *spinner);
