@@ -40,9 +40,9 @@ struct ExampleAlert : Alert {
     supportTexture = parts->support;
     icon = parts->icon;
     iconPosition = LayoutManager::askPoint("ExitGameAlert.icon");
-    title = "Leave the forest?", titleStyle = LayoutManager::askStyle("ExitGameAlert.titleStyle");
+    title = "Leave the forest?", titleStyle = LayoutManager::askStyle("PanelRibbon.txtTitle");
     message = "The beaver has just put the kettle on, and the squirrels would miss you.";
-    messageStyle = LayoutManager::askStyle("ExitGameAlert.messageStyle");
+    messageStyle = LayoutManager::askStyle("ExitGameAlert.txtBody");
     TextStyle label = LayoutManager::askStyle("ExitGameAlert.okButton.label");
     buttons = {Button::createButton(parts->cancel, {*this, [this] { close(); }}, "Stay", label),
                Button::createButton(parts->ok, parts->onMore, "One more", label)};

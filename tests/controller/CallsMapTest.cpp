@@ -27,6 +27,7 @@ struct NotingPage : platform::Page {
 class CallsMapTest : public PlayerWorld {
  protected:
   explicit CallsMapTest(bool isMobile = false) : PlayerWorld(isMobile) {
+    mayLog("Stats Error");
     SetupMap::API_PATH = "http://server";
     SetupMap::SECRET_KEY = "key";
     CallsMap::STATS_ENDPOINT = "http://server/stats";

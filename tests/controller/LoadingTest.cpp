@@ -129,6 +129,7 @@ TEST_F(PhoneStart, ADamagedDownloadLeavesWhatIsThere) {
 
 // Whatever the server does, a known player plays on, and a new one is told why not.
 TEST_F(PhoneStart, GoesOnWithoutItsServer) {
+  serverMayFail();
   start();
   waitForButtons();
   Context::userModel().saveUserScore(5000, 3, GameModel::END_SUCCESS);
@@ -182,6 +183,7 @@ TEST_F(PhoneStart, OffersTheWaysInThatTheServerPermits) {
 }
 
 TEST_F(PhoneStart, TheFirstAnswerSetsTheGameUp) {
+  mayLog("http://promo.example/android");
   auto set = [this](const char* key, Value value) { initReply.set(key, std::move(value)); };
   set("splitModifier", "10-3");
   set("isTourneyAvailable", "0");
@@ -252,5 +254,6 @@ TEST_F(PageStart, SaysWhenItCantStart) {
     EXPECT_TRUE(root().find("okButton")) << "tries again";
     EXPECT_EQ(Context::langManager().getLang("alert_serverError_title"), "Oops!") << "also without game data";
     switches.set("assetPath", "./nowhere");
+    for (const char* line : {"./nowhere/assets/", "there is no place"}) mayLog(line);
   }
 }

@@ -52,6 +52,7 @@ TEST_F(LoginTest, AGuestsProgressGoesOver) {
 }
 
 TEST_F(LoginTest, AFailedLoginLeavesTheGuestHisProgress) {
+  mayLog("the server answered 500");
   auto failed = Heard<UserEvent>::on(UserEvent::USER_LOGIN_FAILED);
   server.set("/mergeGuestToFb",
              {{Value::map({{"mergeStatus", 701}})}, {"nonsense"}, {"", AnswerTable::Answer::Kind::status}});

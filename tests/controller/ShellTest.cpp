@@ -143,6 +143,7 @@ TEST_F(RoutingTest, TheMapTellsOneThingAfterTheOther) {
 }
 
 TEST_F(RoutingTest, SaysThatTheServerIsAway) {
+  mayLog("there is no screen called nowhere");
   start();
   waitFor([this] { return root().find("startGameButton") != nullptr; });
   auto& panels = Context::popUpManager();

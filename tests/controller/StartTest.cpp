@@ -27,21 +27,28 @@ class StartTest : public ServedWorld {
     Context::gameModel().debugWin();
     seconds(0.1);
   }
-  static void buyAndSpend() {
+  void buyAndSpend() {
+    mayLog("points at smash, which isn't there");  // there is no level on the screen
     Context::helpersModel().buyHelperPackage("smash");
     Context::helpersModel().useHelper("smash");
     Context::productsModel().purchaseProduct("101");  // coins
     Context::productsModel().purchaseProduct("302");  // a heart
     Context::livesModel().removeLife();
     Context::userModel().rateGame();
+    speak("de");
+  }
+  static void speak(const std::string& locale) {
+    Context::userModel().setLocale(locale);
+    Context::callsMap().changeLocale(locale);
   }
 
   // What the player sees of his account, as far as the server can know it.
   static std::string account() {
     const UserModel& user = Context::userModel();
-    Value state = Value::list({user.userId(), user.coins(), user.points(), user.getMaxCompletedLevel(),
-                               Context::helpersModel().getAmount("smash"), user.hasRated(),
-                               Context::livesModel().fullLives(), Context::livesModel().lifeSlots()});
+    Value state =
+        Value::list({user.userId(), user.locale(), user.coins(), user.points(), user.getMaxCompletedLevel(),
+                     Context::helpersModel().getAmount("smash"), user.hasRated(),
+                     Context::livesModel().fullLives(), Context::livesModel().lifeSlots()});
     return writeJson(state);
   }
   static size_t waiting() { return Context::storageManager().userData()["callsQueue"].size(); }
@@ -49,6 +56,10 @@ class StartTest : public ServedWorld {
 
 struct PageStartTest : StartTest {
   PageStartTest() : StartTest(false) { openPage(); }
+  void startLevel() {
+    start();
+    waitFor([] { return Context::hasInstance() && Context::gameModel().playing; }, 30);
+  }
 
   void openPage() {
     std::string form = writeForm(switches);
@@ -66,23 +77,23 @@ TEST_F(StartTest, ANewPhoneGetsAnIdentityAndGoesOnWhereItWas) {
   EXPECT_TRUE(Context::userModel().userId().starts_with("guest_"));
   win(1);
   buyAndSpend();
-  Context::callsMap().changeLocale("de");
   std::string before = account();
   enter();
   EXPECT_EQ(account(), before);
   EXPECT_EQ(Context::userModel().nextNewLevel(), 2);
-  EXPECT_EQ(Context::userModel().locale(), "de");
 }
 
 TEST_F(StartTest, AGuestSignsInAndKeepsWhatHeHas) {
   enter();
   win(1);
+  speak("de");
   int coins = Context::userModel().coins();
   Context::userModel().loginUser();
   waitFor([coins] { return Context::userModel().coins() > coins; });  // thanks for signing in
   for (int run = 0; run < 2; ++run) {
     EXPECT_EQ(Context::userModel().userId(), DebugData::FBID);
     EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1);
+    EXPECT_EQ(Context::userModel().locale(), "de");
     EXPECT_TRUE(Context::isFBConnected());
     enter();
   }
@@ -98,9 +109,19 @@ TEST_F(StartTest, AGrantedPackIsThereWhenTheServerIsAsked) {
   EXPECT_EQ(Context::livesModel().lifeSlots(), 5);
 }
 
+TEST_F(StartTest, TimeSpentInTheGameIsPaidOnce) {
+  enter();
+  int coins = Context::userModel().coins(), award = Context::config()["ACTIVE_TIME_AWARD"].whole();
+  for (int claim = 0; claim < 2; ++claim) {
+    Context::userModel().awardActiveTimeBonus();
+    seconds(2);
+    if (isShown("okButton")) press("okButton");  // thanks for playing
+    EXPECT_EQ(Context::userModel().coins(), coins + award);
+  }
+}
+
 TEST_F(PageStartTest, APageGoesOnWhereItWas) {
-  start();
-  waitFor("gameScreen");
+  startLevel();
   win(1);
   buyAndSpend();
   std::string before = account();
@@ -112,23 +133,29 @@ TEST_F(PageStartTest, APageGoesOnWhereItWas) {
   EXPECT_EQ(account(), before);
 }
 
-TEST_F(PageStartTest, AWinOutlivesAServerThatIsAway) {
-  start();
-  waitFor("gameScreen");
+TEST_F(PageStartTest, WhatIsDoneWhileTheServerIsAwayIsToldLater) {
+  startLevel();
+  serverMayFail();
   trouble.kind = Kind::off;
   win(1);
+  speak("de");
   seconds(20);
   trouble.kind = Kind::none;
-  openPage();
-  start();
-  waitFor("mapScreen");
-  EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1);
+  for (int run = 0; run < 2; ++run) {
+    openPage();
+    start();
+    waitFor("mapScreen");
+    EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1);
+    EXPECT_EQ(Context::userModel().locale(), "de");
+    files = MemoryFiles();  // another browser: only the server knows
+  }
 }
 
 // The server is in trouble while the game starts, while the player plays, and while it starts again.
 class TroubleTest : public StartTest, public testing::WithParamInterface<Kind> {};
 
 TEST_P(TroubleTest, CostsTheKnownPlayerNothing) {
+  serverMayFail();
   enter();
   win(1);
   trouble.kind = GetParam();
@@ -172,6 +199,7 @@ struct MoodyTest : StartTest, testing::WithParamInterface<int> {
 };
 
 TEST_P(MoodyTest, WhatThePlayerHasReachedStays) {
+  serverMayFail();
   moody.random.seed(GetParam());
   way = std::make_unique<DirectHttp>(moody);
   machine().http = way.get();
@@ -196,6 +224,7 @@ TEST_P(MoodyTest, WhatThePlayerHasReachedStays) {
 INSTANTIATE_TEST_SUITE_P(Seeds, MoodyTest, testing::Range(1, 4));
 
 TEST_F(StartTest, ANewPlayerWithoutAServerIsToldAndMayTryAgain) {
+  serverMayFail();
   trouble.kind = Kind::off;
   start();
   waitFor([&] { return Context::hasInstance() && isShown("okButton"); });

@@ -108,6 +108,7 @@ TEST_F(TournamentFlowTest, ALostRoundHasToBeWaitedFor) {
 }
 
 TEST_F(TournamentFlowTest, NothingIsLostWithTheServer) {
+  serverMayFail();
   enterMap();
   for (Kind kind : {Kind::off, Kind::fails, Kind::nonsense, Kind::silent}) {
     trouble.kind = kind;

@@ -40,6 +40,7 @@ class AnimationsManagerTest : public World {
 };
 
 TEST_F(AnimationsManagerTest, BuildsAndMovesArmatures) {
+  mayLog("skeleton: ?: it has no name");
   EXPECT_FALSE(animations->hasArmature("frogAnim"));
   EXPECT_FALSE(animations->createArmature("frogAnim", "anima"));
   Value frog = skeleton("frog", "frogAnim", "wingAnim");

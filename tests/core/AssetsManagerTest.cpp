@@ -41,6 +41,7 @@ TEST_F(AssetsManagerTest, CompletesPaths) {
 }
 
 TEST_F(AssetsManagerTest, PassesEndWithAllThatCanBeHad) {
+  for (const char* line : {"/missing.zip", "bad: zip: "}) mayLog(line);
   folder.add("/page.tex", textureFile(4, 1));
   folder.add("/page.xml", R"(<TextureAtlas><SubTexture name="gems/a" width="2" height="1"/></TextureAtlas>)");
   folder.add("/egl.zip", clipFile(rays));
@@ -74,6 +75,7 @@ TEST_F(AssetsManagerTest, PassesEndWithAllThatCanBeHad) {
 }
 
 TEST_F(AssetsManagerTest, ClipsAreThereOnceLoaded) {
+  mayLog("/missing.clip");
   folder.add("/rays.clip", clipFile(rays));
   const std::vector<core::ClipRecord> clips = {{"Won", "/rays.clip"}, {"Lost", "/missing.clip"}};
   assets->loadClips(clips);
@@ -128,6 +130,7 @@ TEST_F(AssetsManagerTest, PhotosComeOnceAndKeepTheirFrame) {
 }
 
 TEST_F(AssetsManagerTest, DataComesFromFilesAndServers) {
+  mayLog("/none");
   folder.add("/config.json", "{}");
   server.set("/data", {{.value = "[1]"}});
   std::string text;

@@ -15,6 +15,7 @@ using namespace platform;
 class LangTest : public World {};
 
 TEST_F(LangTest, ReadsJson) {
+  for (const char* line : {"fr: no table", "no/such/file.json"}) mayLog(line);
   const std::string file = testing::TempDir() + "texts-de.json";
   std::ofstream(file) << R"({"a": "Hallo"})";
   auto lang = make<LangManager>("en");
@@ -62,6 +63,7 @@ TEST(LangManager, FillsTexts) {
 class LayoutTest : public World {
  protected:
   LayoutTest() {
+    mayLog("there is no place \"Map.none");
     LayoutManager::LAYOUT_DATA =
         Value::map({{"Map", Value::map({{"button", Value::map({{"x", 10},
                                                                {"y", 20},

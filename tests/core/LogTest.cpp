@@ -11,6 +11,7 @@ using namespace platform;
 namespace {
 
 struct LogTest : World {
+  LogTest() { mayLog("the server answered 404"); }
   std::vector<Value> posted() {
     std::vector<Value> all;
     for (const auto& question : server.takeQuestions()) all.push_back(question.arguments);

@@ -35,6 +35,7 @@ class SoundsManagerTest : public World {
 }  // namespace
 
 TEST_F(SoundsManagerTest, LoadsEachIdOnce) {
+  for (const char* line : {"bad.ogg: not an ogg file", "the package lacks c"}) mayLog(line);
   AssetFolder folder;
   core::AssetsManager::BASE_PATH = folder.path;
   EXPECT_FALSE(sounds->loadSound("pop", tone()));

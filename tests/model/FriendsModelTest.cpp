@@ -59,8 +59,8 @@ TEST_F(FriendsModelTest, KnowsWhoIsWhere) {
 TEST_F(FriendsModelTest, NamesAreMadeOfLettersThatTheGameHas) {
   for (auto [name, shown] : {std::pair("Łucja Ωmega Жук Nguyễn Ơ", "Łucja Ωmega Жук Nguyen O"),
                              {"李 Li ❤", "Li "},
-                             {"李小龙", "owl_animalname"},
-                             {"(محمد)", "owl_animalname"},
+                             {"李小龙", "Owl"},
+                             {"(محمد)", "Owl"},
                              {"", ""}})
     EXPECT_EQ(FriendVO(Value::map({{"username", name}})).username, shown);
 }

@@ -41,6 +41,7 @@ TEST_F(AssetStoreTest, NamesLeaveOutFolderExtensionAndQuery) {
 }
 
 TEST_F(AssetStoreTest, LoadsAllKindsAndSaysOnceThatItIsDone) {
+  for (const char* line : {"missing.tex: ", "broken.png: "}) mayLog(line);
   folder.add("/page.tex", textureFile(4, 1));
   folder.add("/back.tex", textureFile(4, 1));
   folder.add("/page.xml", R"(<TextureAtlas><SubTexture name="gems/b" width="1" height="1"/>

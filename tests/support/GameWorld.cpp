@@ -48,9 +48,12 @@ std::shared_ptr<Container> makeRoot(WindowStage& stage) {
 
 GameWorld::GameWorld(bool isMobile)
     : World(isMobile ? 768 : 760, isMobile ? 1024 : 700, isMobile ? makeRoot<true> : makeRoot<false>) {
+  mayLog("there is no screen called");  // to return to from a level
+  mayLog("the server answered 404");
   SetupMap::DEBUG_RIG_SYSTEM = false;
   Value data = gameData(isMobile);
   core::LayoutManager::LAYOUT_DATA = data["LAYOUT"];
+  Context::langManager().loadLangObjects(data["LOCALES"]);
   Context::registerConfig(data["CONFIG"]);
   GameModel::SCORING = data["SCORING"], GameModel::TSCORING = data["TSCORING"];
   Context::levelsModel().loadLevels(data["LEVELS"]);

@@ -16,11 +16,11 @@ class LevelOnScreen : public StartWorld {
  protected:
   explicit LevelOnScreen(bool isMobile = true) : StartWorld(isMobile) {
     userData.set("coins", 100);
-    Value passed = Value::list();
-    for (int level = 1; level <= 30; ++level) passed.push(level);
+    Value passed = Value::list(), stars = Value::list();
+    for (int level = 1; level <= 30; ++level) passed.push(level), stars.push(1 + level % 3);
     userData.set("levelNums", passed);
     userData.set("highScores", passed);
-    userData.set("levelStars", passed);
+    userData.set("levelStars", stars);
     start();
     seconds(2);
     game::Context::tutorialsModel().loadTutorials({});  // they would take the touches

@@ -28,6 +28,7 @@ void StartWorld::start(GameBase::MakeRoot makeRoot) {
   server.set("/initMobi", {{initReply}});
   server.set("/initMobiGuest", {{initReply}});
   server.set("/getFBData", {{Value::map()}});
+  server.set("/changeLocale", {{"ok"}});
   server.set("InitService.initGame", {{Value::map({{"userData", userData}})}});
   server.set("CallsService.processCalls", {{Value::map({{"status", "ok"}})}});
 
@@ -70,6 +71,11 @@ void StartWorld::waitFor(const std::function<bool()>& done, double limit) {
 void StartWorld::waitFor(const std::string& screen, double limit) {
   waitFor([&] { return Context::hasInstance() && Context::screensManager().currentScreenName() == screen; },
           limit);
+}
+
+void StartWorld::serverMayFail() {
+  for (const char* line : {"http: ", "remote: ", "assets: http", "the server's first answer can't be read"})
+    mayLog(line);
 }
 
 std::vector<std::string> StartWorld::asked() {

@@ -1,10 +1,18 @@
 #include "tests/support/World.h"
 
+#include <algorithm>
+
 #include "platform/assets/TextureFill.h"
+#include "platform/base/Log.h"
 
 using namespace platform;
 
 World::World(double width, double height, MakeRoot makeRoot) : _livingAtStart(Owner::living()) {
+  setLogSink(
+      [this](Level, std::string_view area, std::string_view text) {
+        _logged.push_back(std::string(area).append(": ").append(text));
+      },
+      Level::warning);
   TextureFill::unpacksAtlases = false;
   Machine& m = machine();
   m.renderer = &renderer;
@@ -26,7 +34,7 @@ World::World(double width, double height, MakeRoot makeRoot) : _livingAtStart(Ow
   frames(1);
 }
 
-World::~World() = default;
+World::~World() { setLogSink({}); }
 
 void World::TearDown() {
   engine->dispose();
@@ -40,6 +48,10 @@ void World::TearDown() {
     releaseKept();
   }
   EXPECT_EQ(Owner::living(), _livingAtStart) << "objects are still held";
+  for (const std::string& line : _logged) {
+    auto isIn = [&](const std::string& part) { return line.find(part) != std::string::npos; };
+    EXPECT_TRUE(std::ranges::any_of(_announced, isIn)) << "in the log: " << line;
+  }
 }
 
 void World::frames(int count) {

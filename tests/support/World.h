@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <memory>
+#include <string>
 #include <string_view>
+#include <vector>
 
 #include "platform/Machine.h"
 #include "platform/audio/Audio.h"
@@ -15,7 +17,8 @@
 #include "server/DirectHttp.h"
 
 // The one fixture: a program without a window, whose clocks the test turns by hand. Touches go the real way,
-// through the stage. At the end no node may be left alive.
+// through the stage. At the end no node may be left alive, and the log may hold no warning and no error but
+// those that the test has announced.
 class World : public testing::Test {
  protected:
   using MakeRoot = std::shared_ptr<platform::Container> (*)(platform::WindowStage&);
@@ -25,6 +28,9 @@ class World : public testing::Test {
 
   platform::Container& root() { return *engine->root(); }
   platform::Stage& stage() { return engine->stage(); }
+
+  // Announces lines of the log by a part of them: mayLog("the server answered 500").
+  void mayLog(std::string part) { _announced.push_back(std::move(part)); }
 
   void frames(int count);  // at 60 a second
   void seconds(double time);
@@ -54,6 +60,7 @@ class World : public testing::Test {
  private:
   void pointer(platform::Pointer::Phase phase, platform::Point at, int finger);
   int _livingAtStart;
+  std::vector<std::string> _logged, _announced;
 };
 
 // Letters as wide as half their size, without a page: sizes of texts are plain to see.

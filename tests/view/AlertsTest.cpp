@@ -34,6 +34,7 @@ Value error(const char* type, Value callback = {}) {
 }  // namespace
 
 TEST_F(AlertsTest, AnswersLeadOn) {
+  mayLog("there is no text");  // a server may send its own
   using E = OpenAlertEvent;
   auto coins = Heard<OpenPanelEvent>::on(OpenPanelEvent::ADD_CURRENCY_PANEL);
   auto lives = Heard<OpenPanelEvent>::on(OpenPanelEvent::ADD_LIVES_PANEL);

@@ -12,6 +12,7 @@ namespace {
 
 class DuelTest : public LevelOnScreen {
  protected:
+  DuelTest() { mayLog("the server answered 404"); }
   static Value did(int time, int moves, int scores, const char* type = "", int color = 0, int left = 0) {
     return Value::map({{"time", time},
                        {"moves", moves},
@@ -77,6 +78,7 @@ TEST_F(DuelTest, TheOpponentsSideGoesAsHePlayed) {
 }
 
 TEST_F(DuelTest, WithoutARecordedGameItIsAnyLevel) {
+  mayLog("the server's recorded game can't be played");
   for (Value reply :
        {Value::map({{"status", false}}), Value::map({{"levelId", 5999}, {"data", Value::list()}}),
         Value::map({{"levelId", 5001}}), Value("no record")}) {

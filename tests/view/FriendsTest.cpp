@@ -106,6 +106,7 @@ TEST_F(FriendsTest, LivesGoToThoseWhoMayHaveOne) {
 }
 
 TEST_F(FriendsTest, AGiftIsTakenOnce) {
+  mayLog("no whole answer in time");
   auto gift = [](const char* id, const char* name) {
     return Value::map({{"id", id},
                        {"from", Value::map({{"id", "a"}, {"name", "Ann"}})},

@@ -13,6 +13,7 @@ using platform::Value;
 using LayersTest = GameWorld;
 
 TEST_F(LayersTest, SpinnersTurnWhatStandsOnThem) {
+  mayLog("a spinner doesn't fit");
   auto spinner = [](int column, const char* type) {
     return Value::map({{"col", column}, {"row", 1}, {"type", type}});
   };

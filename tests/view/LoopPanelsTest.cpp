@@ -19,9 +19,10 @@ namespace {
 class EndlessSet : public StartWorld {
  protected:
   EndlessSet() {
-    Value passed = Value::list();
-    for (int level = 1; level <= 200; ++level) passed.push(level);
-    for (const char* list : {"levelNums", "highScores", "levelStars"}) userData.set(list, passed);
+    Value passed = Value::list(), stars = Value::list();
+    for (int level = 1; level <= 200; ++level) passed.push(level), stars.push(3);
+    for (const char* list : {"levelNums", "highScores"}) userData.set(list, passed);
+    userData.set("levelStars", stars);
     start();
     seconds(3);
     Context::tutorialsModel().loadTutorials({});

@@ -59,6 +59,7 @@ struct MapView : Container {
 class MapTest : public PlayerWorld {
  protected:
   explicit MapTest(bool isMobile = true) : PlayerWorld(isMobile) {
+    mayLog("there is no texture");  // only the map's own are loaded
     auto file = FileBytes::map("." + SetupMap::dataFile());
     GameData::handOver(*GameData::read(*file));
   }

@@ -30,7 +30,7 @@ TEST_F(PaidTest, ThePlungerAndAShuffle) {
   helpers.addLocalHelper(HelpersModel::DETONATE_ANIMALS, 1);
   open(28);
   GameModel& model = Context::gameModel();
-  GemPtr bomb = BoardUtils::instance->getBoostersCandidates(1).front();
+  GemPtr bomb = BoardUtils::instance->getGemsOfColor(4).front();
   BoardUtils::instance->transformGem(bomb, Gem::ROW_BOMB_TYPE);
   model.canUseDetonateAnimals(true);
   press("bars/topBoostersButton");

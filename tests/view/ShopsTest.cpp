@@ -25,6 +25,7 @@ Value pack(const char* id, const Value& award, const char* sale = "") {
 class ShopsTest : public PlayerWorld {
  protected:
   ShopsTest() {
+    mayLog("there is no text \"product_");
     core::RemoteService::SERVICES_GATEWAY = "http://server/gateway";
     SetupMap::MOBILE_SIMULATOR_TESTING = ProductsModel::SPECIAL_SALE_ENABLED = true;
     Context::productsModel().loadProducts(

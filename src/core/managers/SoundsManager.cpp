@@ -69,6 +69,7 @@ void SoundsManager::loadSoundsPackage(const std::string& path, Call<> onComplete
 }
 
 void SoundsManager::takePackage(const SoundPackage& package, const Value& catalog) {
+  _hasPackage = true;
   if (!catalog.isMap()) {
     for (const auto& [id, sound] : package) loadSound(id, sound);
     return;
@@ -109,7 +110,7 @@ std::shared_ptr<Channel> SoundsManager::playSoundRange(const std::string& id, do
                                                        int end, int loops) {
   auto found = _sounds.find(id);
   if (found == _sounds.end()) {
-    if (!_sounds.empty()) missing("sound", id);
+    if (_hasPackage) missing("sound", id);
     return nullptr;
   }
   GameSound& sound = found->second;

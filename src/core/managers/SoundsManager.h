@@ -77,6 +77,7 @@ class SoundsManager : public platform::Owner {
   std::map<std::string, GameSound> _sounds;
   std::map<std::string, std::vector<std::string>> _categories;
   double _masterVolume = 1;
+  bool _hasPackage = false;  // until then sounds may be missing
   platform::Clock::Id _timer = 0;
 };
 

@@ -59,11 +59,6 @@ void Armature::endChildren() {
   _display->dispose();
 }
 
-const std::string& Armature::lastAnimation() const {
-  static const std::string none;
-  return _animation ? _animation->name : none;
-}
-
 Armature* Armature::child(std::string_view slot) const {
   for (size_t i = 0; i < _slots.size(); ++i)
     if (_data.slots[i].name == slot || _data.bones[size_t(_data.slots[i].bone)].name == slot)

@@ -38,7 +38,6 @@ class Armature : public Owner, public Dispatcher {
   void standAtStart(std::string_view animation);
   bool hasAnimation(std::string_view animation) const { return _data.animation(animation) != nullptr; }
   bool playing() const { return _playing; }
-  const std::string& lastAnimation() const;  // empty while none was played
   double timeScale = 1;
 
   Armature* child(std::string_view slot) const;  // the one that lies in a slot

@@ -41,11 +41,15 @@ void Stage::pointer(const Pointer& pointer) {
   Touch& touch = held.touch;
   touch.before = touch.at;
   touch.at = toUnits(pointer.at);
-
   Way left;  // what the pointer was on until now
-  switch (pointer.phase) {
+  if (follow(held, pointer.phase, left)) tell(held, left);
+}
+
+bool Stage::follow(Held& held, Pointer::Phase phase, Way& left) {
+  Touch& touch = held.touch;
+  switch (phase) {
     case Pointer::Phase::left:
-      if (pressed(touch)) return;
+      if (pressed(touch)) return false;
       left = std::exchange(held.way, {});
       break;
     case Pointer::Phase::hover:
@@ -62,16 +66,19 @@ void Stage::pointer(const Pointer& pointer) {
       break;
     }
     case Pointer::Phase::moved:
-      if (!pressed(touch) || touch.at == touch.before) return;
+      if (!pressed(touch) || touch.at == touch.before) return false;
       touch.phase = Phase::moved;
       break;
     case Pointer::Phase::ended:
-      if (!pressed(touch)) return;
+      if (!pressed(touch)) return false;
       touch.phase = Phase::ended;
       held.ended = machine().clock.now();
       break;
   }
+  return true;
+}
 
+void Stage::tell(const Held& held, const Way& left) {
   TouchEvent event;
   for (Held& other : _held) {
     if (&other != &held) {

@@ -42,6 +42,8 @@ class Stage : public Container {
     Way way;            // as it was when the touch began
     double ended = -1;  // when, for quick repeated taps
   };
+  bool follow(Held& held, Pointer::Phase phase, Way& left);  // whether anybody is to hear of it
+  void tell(const Held& held, const Way& left);
   static Way wayUp(Node* from);
   std::shared_ptr<Node> targetOf(const Way& way);
   static bool pressed(const Touch& touch) {

@@ -17,7 +17,6 @@ class TextInput : public Container {
 
   const std::string& text() const { return _text; }
   void text(std::string utf8);  // empty: shows the prompt
-  bool focused() const { return _focused; }
   void focus(bool on);
   bool digitsOnly = false;
   int most = 200;  // signs

@@ -25,7 +25,6 @@ struct Touch {
 
   Point in(const Node& space) const { return space.fromStage(at); }
   Point beforeIn(const Node& space) const { return space.fromStage(before); }
-  Point startIn(const Node& space) const { return space.fromStage(start); }
 };
 
 // Goes to the node that was hit and to all that hold it. A node that the pointer leaves gets one more, which

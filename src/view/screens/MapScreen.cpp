@@ -57,6 +57,9 @@ void MapScreen::made() {
 
 void MapScreen::show(const Value& initObj) {
   Screen::show(initObj);
+  // A new player's first level does without them.
+  if (!_assets.ready(SetupMap::commonAtlases(), {}, {*this, [this] { show(Value(this->initObj)); }})) return;
+  Context::setupMap().onCommonAtlasLoaded();
   auto pending = initObj["pendingEvents"].object<PendingEvents>();
   addEndGameLesson(pending);
   Context::root().showLoading();  // until the map is there
@@ -143,6 +146,7 @@ void MapScreen::onLocaleChange() {
 
 void MapScreen::hide() {
   Screen::hide();
+  _assets.forget();
   _greeting.onLeave();
   Context::dailyBonusModel().shownAutomatically = true;
   Context::endGameLoopModel().isMapActive(false);

@@ -4,6 +4,7 @@
 #include "core/ui/TouchSheet.h"
 #include "events/MapEvent.h"
 #include "util/PendingDelivery.h"
+#include "util/ScreenAssets.h"
 #include "view/components/MapGreeting.h"
 
 namespace game {
@@ -44,6 +45,7 @@ class MapScreen : public core::Screen {
   std::shared_ptr<MapScroller> _mapScroller;
   std::shared_ptr<MapControls> _controls;
   MapGreeting _greeting;
+  ScreenAssets _assets;
 };
 
 }  // namespace game

@@ -79,7 +79,7 @@ void InputSystem::mode(std::string_view value) {
   _mode = value;
   CustomCursor::removeCustomCursor(board);
   for (const Cursor& cursor : CURSORS) {
-    if (cursor.mode != _mode) continue;
+    if (cursor.mode != _mode || (_mode == DRAGON_MODE && Context::isMobile())) continue;  // no finger hovers
     auto image = make<Image>(BoardUtils::instance->getCTexture(cursor.texture));
     image->alpha = 0.85;
     image->scaleX = image->scaleY = cursor.scale;
