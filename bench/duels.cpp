@@ -35,7 +35,11 @@ constexpr Opponent opponents[] = {
 
 class Duels : public LevelWorld {
  public:
-  Duels() { Context::profileModel().loadProfile({}); }
+  using LevelWorld::TearDown;
+  Duels() {
+    mayLog("");  // there is no map to return to
+    Context::profileModel().loadProfile({});
+  }
   Value record(const Opponent& opponent);
 
  private:
@@ -79,13 +83,13 @@ Value Duels::record(const Opponent& opponent) {
 
 int main(int count, char** words) {
   if (count != 2) return std::puts("bench-duels FILE"), 1;
-  setLogSink([](auto...) {});
   Duels duels;
   SetupMap::ACTIVE_RIG_SYSTEM = false;
   SetupMap::RECORDING_GAME = SetupMap::SEND_T_GAMEPLAY = true;
   std::string text = "[\n";
   for (const Opponent& opponent : opponents)
     text += (text.size() > 2 ? ",\n" : "") + writeJson(duels.record(opponent));
+  duels.TearDown();
   std::FILE* file = std::fopen(words[1], "w");
   if (!file) return std::perror(words[1]), 1;
   std::fputs((text + "\n]\n").c_str(), file);

@@ -53,6 +53,7 @@ struct Games {
 
 class Levels : public LevelWorld {
  public:
+  using LevelWorld::TearDown;
   Levels();
   void measure(const Level& level, int games, bool tunes);
 
@@ -74,6 +75,7 @@ class Levels : public LevelWorld {
 };
 
 Levels::Levels() {
+  mayLog("");  // there is no map to return to
   auto on = [&](const auto& type, auto act) { Context::dispatcher()->on(type, {root(), act}); };
   on(GameEvent::BOARD_STABLE, [this] { onStable(); });
   on(GameEvent::TRYING_MATCH, [this] { onMatching(); });
@@ -202,7 +204,6 @@ int main(int count, char** words) {
   Report report;
   std::vector<Level> levels = readLevels(LEVELS, report);
   if (report.finish()) return 1;
-  platform::setLogSink([](auto...) {});  // there is no map to return to
   Levels bench;
   SetupMap::ACTIVE_RIG_SYSTEM = false;  // the pack has no tables for it
   platform::Value rows = platform::Value::list();
@@ -211,4 +212,5 @@ int main(int count, char** words) {
   for (const Level& level : levels)
     if (level.number >= number(1, 1) && level.number <= number(2, number(1, 99999)))
       bench.measure(level, number(3, 100), count > 4);
+  bench.TearDown();
 }

@@ -97,6 +97,8 @@ class Moves : public LevelWorld {
     for (int level = 1; level <= 90; ++level) moves += playToEnd(level, LevelPlayer(1, 0.5)).moves;
     std::printf("moves a second on real levels: %.0f (at least 2,000)\n",
                 moves * 1000 / (milliseconds() - begin));
+    mayLog("");  // there is no map to return to
+    TearDown();
   }
 
  private:
@@ -106,9 +108,6 @@ class Moves : public LevelWorld {
 }  // namespace
 
 int main() {
-  platform::setLogSink([](auto...) {});
   Starts().run();
   Moves().run();
-  std::fflush(stdout);
-  std::_Exit(0);  // the board still stands
 }

@@ -24,6 +24,7 @@ struct TestLevel {
 class GameWorld : public World {
  protected:
   explicit GameWorld(bool isMobile = true);
+  void TearDown() override;
 
   // Deals the level's board and lets the player play.
   game::Board& play(const TestLevel& level);
@@ -40,7 +41,6 @@ class GameWorld : public World {
 
  private:
   game::Board& start(int number, bool hasAnimals);
-  void TearDown() override;
 
   std::shared_ptr<game::IBoostersBar> _animals;
 };
