@@ -6,6 +6,7 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "core/service/ServerQueue.h"
+#include "model/LevelsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 
@@ -22,6 +23,13 @@ void sortByName(Friends& friends) { std::ranges::stable_sort(friends, {}, &Frien
 void sortByScore(Friends& friends, int levelNo) {
   std::ranges::stable_sort(friends, std::greater(),
                            [levelNo](const FriendPtr& each) { return each->getBestScore(levelNo); });
+}
+
+// On the map: quests lie beside it.
+int furthestLevel(const FriendPtr& friendVO) {
+  const auto& scores = friendVO->highScores;
+  auto quests = scores.lower_bound(LevelsModel::QLEVELS_BEGIN);
+  return quests == scores.begin() ? 0 : std::prev(quests)->first + 1;
 }
 
 FriendPtr find(const Friends& friends, std::string_view id) {
@@ -149,7 +157,7 @@ FriendPtr FriendsModel::getLevelOpponent(int levelNo) const {
 Friends FriendsModel::getLevelFriends(int levelNo) const {
   Friends there;
   std::ranges::copy_if(_gameFriends, std::back_inserter(there),
-                       [levelNo](const FriendPtr& each) { return each->furthestLevel() == levelNo; });
+                       [levelNo](const FriendPtr& each) { return furthestLevel(each) == levelNo; });
   sortByScore(there, levelNo);
   return there;
 }

@@ -39,8 +39,7 @@ TEST_F(FriendsModelTest, KnowsWhoIsWhere) {
   EXPECT_EQ(names(friends.gameFriends()), "Ann Bo Cleo ");
   EXPECT_EQ(names(friends.getTopScoresProvider(7)), "Bo Me Ann Cleo ");
   EXPECT_EQ(names(friends.getTopScoresProvider(3, false)), "Cleo ");
-  EXPECT_EQ(names(friends.getLevelFriends(7)), "Ann Cleo ");
-  EXPECT_EQ(names(friends.getLevelFriends(10001)), "Bo ");
+  EXPECT_EQ(names(friends.getLevelFriends(7)), "Bo Ann Cleo ") << "a quest doesn't take anybody off the map";
   EXPECT_EQ(friends.getLevelOpponent(7)->username, "Bo");
   EXPECT_EQ(friends.getLevelOpponent(5), nullptr);
   EXPECT_EQ(friends.getBestScore("me", 7), 60);

@@ -208,10 +208,11 @@ TEST_F(MapTest, APermanentBoosterIsOfferedUntilItIsOwned) {
   MapScreen::ENABLE_PERMANENT_HELPERS = true;
   auto controls = root().add(make<MapControls>());
   auto offer = Heard<OpenPanelEvent>::on(OpenPanelEvent::PERMANENT_HELPER_PANEL);
-  press("animalSupercharge");
+  auto& booster = dynamic_cast<Button&>(node("animalSupercharge"));
+  booster.action();
   EXPECT_EQ(offer->times, 1);
   Context::helpersModel().addPermanentHelper("animalSupercharge");
-  press("animalSupercharge");
+  booster.action();
   EXPECT_EQ(offer->times, 1);
 }
 

@@ -28,7 +28,6 @@ class FriendVO : public core::GenericVO {
   }
 
   int getBestScore(int levelNo) const { return UserVO::at(highScores, levelNo - 1); }
-  int furthestLevel() const { return highScores.empty() ? 0 : highScores.rbegin()->first + 1; }
 };
 
 }  // namespace game

@@ -74,6 +74,7 @@ void GiftsPanel::addToolTip() {
   _toolTip->visible(false);
   Rect panel = child("support")->boundsInParent();
   Point foot{panel.x + panel.width / 2, panel.y + (panel.height + _toolTip->height()) / 2};
+  _toolTip->x = foot.x, _toolTip->y = foot.y;  // else the panel would be measured with it
   for (const auto& each : _gifts->children()) {
     auto& item = static_cast<GiftItem&>(*each);
     Call<> hide{*this, [this] { _toolTip->visible(false); }};
