@@ -135,20 +135,23 @@ window.Zrn_send_gifts_js = (gift, friends) => {
 };
 window.hideCover = () => (document.getElementById('cover').hidden = true);
 
+// The program's helpers get ready while it still comes.
 async function start() {
-  const [program, data, parameters] = await Promise.all([loadProgram, loadData, openPage].map(insist));
-  if (program instanceof Error) return onFailure();
+  const program = insist(loadProgram);
+  const [data, parameters] = await Promise.all([loadData, openPage].map(insist));
   window.Module = {
     canvas,
     arguments: ['--build', 'web', ...parameters],
     instantiateWasm(imports, done) {
-      WebAssembly.instantiate(program, imports).then((instance) => done(instance, program), onFailure);
+      const begin = (module) =>
+        WebAssembly.instantiate(module, imports).then((instance) => done(instance, module), onFailure);
+      program.then(begin, () => {});  // whoever waits for the start says that it didn't come
       return {};
     },
     getPreloadedPackage: () => data,
     onAbort: onFailure,
   };
-  await insist(run);
+  await Promise.all([insist(run), program]);
 }
 
 if (!window.WebAssembly || !document.createElement('canvas').getContext('webgl2')) onFailure();
