@@ -66,7 +66,8 @@ void addRemotePicture(Container& container, const std::string& file, Point size,
   auto image = container.add(make<Image>(Canvas(size.x, size.y, 1).region()));  // holds the place
   image->x = position.x, image->y = position.y;
   image->touchable = false;
-  const std::string& host = Context::mobileLoadController()->remoteAssetsPath();
+  MobileLoadController* phone = Context::mobileLoadController();
+  std::string host = phone ? phone->remoteAssetsPath() : "";
   Context::assetsManager().loadPhoto((host.empty() ? AssetsManager::BASE_PATH : host) + file, image);
 }
 

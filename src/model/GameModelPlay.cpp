@@ -116,7 +116,8 @@ void GameModel::addScore(const ScoreEvent& event, std::string_view reason) {
                                                          .color = event.color,
                                                          .boss = killedBoss,
                                                          .taskType = std::string(reason)});
-  if (cyclesCnt == 1 && isMatch(reason))
+  bool isPiece = event.color < SlotVO::COLOR_BLUEBERRY;  // berries and coins have no sound
+  if (cyclesCnt == 1 && isMatch(reason) && isPiece)
     machine().tweens.after(matchSoundDelay, {*this, [sound = "gem" + std::to_string(event.color)] {
                                                Context::soundsManager().playSound(sound);
                                              }});

@@ -142,6 +142,7 @@ TEST_F(SmallPack, OnlyWhatChangedIsBakedAgain) {
   EXPECT_GT(baked("mobile/two.webp"), two) << "the script reads what was changed";
 
   write("animations.tsv", "name\n"), write("sounds.tsv", "id\n");  // a pack without faults
+  std::filesystem::remove(folder / "pack/draw/b.py");
   std::ofstream(folder / "out/graphics/mobile/old.tex") << "of another time";
   write("pictures.tsv", "name\tatlas\tphone\tweb\na\tfirst one\t10x10\t8x8\n");
   bake();

@@ -165,6 +165,7 @@ TEST_P(LevelsTest, ArePlayedToTheirEnd) {
 }
 
 TEST_P(LevelsTest, AnyMixOfPiecesComesToRest) {
+  mayLog("a spinner doesn't fit");
   SetupMap::ALL_ANIMALS = true;
   for (int seed = GetParam(); seed < games(20) * PARTS; seed += PARTS) {
     platform::Random random{uint64_t(seed)};
