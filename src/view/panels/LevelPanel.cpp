@@ -48,13 +48,17 @@ void LevelPanel::addHighScores() {
 
 void LevelPanel::fitToStage() {
   if (!panelHolder) return;
+  constexpr double air = 0.97, overlap = 52;  // the strip's flowers stand before the panel's lower corners
   double usual = LayoutManager::getDefaultLayoutSize(Context::isLandscape()).y;
   double place = LayoutManager::ask(_layout + ".highScores.y").number(0);
   double strip = usual - place - LayoutManager::ask("HighScores.flower1.height").number(0);
-  if (_highScores) _highScores->y = AlignUtil::STAGE_HEIGHT - usual + place;
   Rect room = AlignUtil::stageRect();
   room.height -= std::max(strip, 0.0);  // there is none while the stage lies
-  AlignUtil::fit(room, *panelHolder, false);
+  AlignUtil::fit(room, *panelHolder, false, air);
+  if (!_highScores) return;
+  _highScores->y = AlignUtil::STAGE_HEIGHT - usual + place;
+  if (strip > 0)  // on tall phones it goes up to the panel
+    _highScores->y = std::min(_highScores->y, panelHolder->boundsInParent().bottom() - overlap);
 }
 
 }  // namespace game
