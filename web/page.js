@@ -69,7 +69,8 @@ async function load(name, reply) {
 
 const loadData = async () => load('play.data', await ask('play.data'));
 
-// The browser translates it while it comes, whatever its server calls such a file. An error when it can't.
+// The browser translates it while it comes, whatever its server calls such a file. When it can't, the answer is its
+// error: only what didn't arrive is worth another attempt.
 async function loadProgram() {
   const reply = await ask('play.wasm');
   const copy = new Response(reply.clone().body, { headers: { 'Content-Type': 'application/wasm' } });

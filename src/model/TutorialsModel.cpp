@@ -9,7 +9,6 @@
 #include "core/managers/PopUpManager.h"
 #include "core/managers/ScreensManager.h"
 #include "core/utils/ArrayUtil.h"
-#include "core/utils/ObjectUtil.h"
 #include "events/GameEvent.h"
 #include "model/GameModel.h"
 #include "model/UserModel.h"

@@ -2,7 +2,6 @@
 
 #include <numbers>
 
-#include "controller/Context.h"
 #include "core/utils/DisplayUtil.h"
 #include "view/components/Parts.h"
 

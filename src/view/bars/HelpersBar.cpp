@@ -10,7 +10,6 @@
 #include "core/managers/PopUpManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/MathUtil.h"
-#include "core/utils/ObjectUtil.h"
 #include "events/GameEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"

@@ -4,7 +4,6 @@
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
-#include "core/utils/ObjectUtil.h"
 #include "model/HelpersModel.h"
 #include "view/bars/HelpersBar.h"
 #include "view/components/BoosterToolTip.h"

@@ -1,7 +1,6 @@
 #include "controller/Context.h"
 #include "core/managers/SoundsManager.h"
 #include "model/GameModel.h"
-#include "platform/Machine.h"
 #include "view/components/BossEscapingView.h"
 #include "view/components/BuildingHouse.h"
 #include "view/components/Map3.h"

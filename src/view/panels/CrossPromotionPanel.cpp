@@ -2,7 +2,6 @@
 
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
-#include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/service/ScriptCaller.h"
 #include "core/utils/AlignUtil.h"

@@ -10,7 +10,6 @@
 #include "core/managers/LayoutManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/ArrayUtil.h"
-#include "core/utils/DisplayUtil.h"
 #include "events/OpenPanelEvent.h"
 #include "events/SlotsEvent.h"
 #include "model/DailyBonusModel.h"

@@ -8,7 +8,6 @@
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/managers/SoundsManager.h"
-#include "core/utils/DisplayUtil.h"
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"

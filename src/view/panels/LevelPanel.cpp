@@ -2,10 +2,8 @@
 
 #include "controller/Context.h"
 #include "core/managers/AssetsManager.h"
-#include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
-#include "core/utils/DisplayUtil.h"
 #include "view/components/HighScores.h"
 
 using namespace platform;

@@ -8,7 +8,6 @@
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
-#include "core/utils/ObjectUtil.h"
 #include "events/GameEvent.h"
 #include "events/OpenAlertEvent.h"
 #include "events/Openings.h"

@@ -50,10 +50,11 @@ void SettingsPanel2::createChildren() {
   using Self = SettingsPanel2;
   bool inGame = Context::screensManager().currentScreenName() == GameApp::GAME_SCREEN;
   _style = inGame ? "SettingsPanelGame" : "SettingsPanel";
+  Parts parts(*this, _style);
   if (inGame) _exit = addButton("exitButton", "exitButton", &Self::onExit);
   if (!inGame) addButton("contactButton", "contactButton", &Self::onContact);
   _privacy = addButton("privacyButton", "privacyButton", &Self::onPrivacy);
-  Parts(*this, _style).label(*_privacy, Context::langManager().getLang("pp_button"));
+  parts.label(*_privacy, Context::langManager().getLang("pp_button"));
   _sound = addButton("soundButton", "soundOffButton", &Self::onSound, "soundOnButton");
   _music = addButton("musicButton", "musicOffButton", &Self::onMusic, "musicOnButton");
   Parts::tip(*_sound, "tooltip_sound");
@@ -65,7 +66,6 @@ void SettingsPanel2::createChildren() {
   }
   if (!inGame) _logout = addButton("logoutButton", "logoutButton", &Self::onLogout);
 
-  Parts parts(*this, _style);
   _toggle = parts.toggle("support", "panels/settingsPanel", "panels/settingsPanel",
                          {*this, [this] { onToggle(); }});
   _toggle->name = "settingsButton";

@@ -3,7 +3,6 @@
 #include "controller/SetupMap.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/SoundsManager.h"
-#include "core/utils/DisplayUtil.h"
 #include "model/GameModel.h"
 #include "model/TournamentSystem.h"
 #include "model/UserModel.h"

@@ -5,7 +5,6 @@
 
 #include "controller/Context.h"
 #include "core/managers/SoundsManager.h"
-#include "core/utils/ArrayUtil.h"
 #include "events/IBoosterEvent.h"
 #include "model/GameModel.h"
 #include "model/RigModel.h"
