@@ -20,9 +20,9 @@ void HighScoresItem::made() {
   bool isPlayer = _friend->userId == Context::userModel().userId();
   Parts parts(*this, isPlayer && score > 0 ? "HighScoresItemActive" : "HighScoresItem");
   parts.picture("support", isPlayer && score > 0 ? "panels/scoreCardActive" : "panels/scoreCard");
-  parts.text("txtRank", std::to_string(_place));
   _picture = parts.picture("picture", "anonymous");
   Parts::photo(_picture, _friend->photoPath);
+  parts.text("txtRank", std::to_string(_place));  // on the photo's corner
   parts.text("txtName", _friend->username);
   if (score > 0) parts.text("txtScore", core::StringUtil::compressNumber(score));
   if (score == 0) {
