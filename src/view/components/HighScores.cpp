@@ -6,6 +6,7 @@
 #include "controller/SetupMap.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
+#include "core/utils/AlignUtil.h"
 #include "core/utils/ArrayUtil.h"
 #include "events/MapEvent.h"
 #include "events/UserEvent.h"
@@ -69,6 +70,8 @@ void HighScores::fill() {
   if (people.size() > most) people.resize(most);
   _rows->removeAll(true);
   for (const auto& each : people) _rows->add(make<HighScoresItem>(_rows->count() + 1, each, _level));
+  if (Context::isMobile() && !InviteFriendsPanel::isOffered())  // nothing stands beside them
+    core::AlignUtil::center(core::AlignUtil::stageRect(), *_rows);
 }
 
 }  // namespace game
