@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <random>
+#include <utility>
 
 #include "platform/assets/FileBytes.h"
 #include "platform/base/Json.h"
@@ -166,7 +167,8 @@ Answer GameServer::initMobiGuest(const Value& form) {
   return {welcome(*player)};
 }
 
-Value GameServer::welcome(const Player& player) {
+Value GameServer::welcome(Player& player) {
+  if (!std::exchange(player.page, {}).empty()) _accounts->save(player);
   return Value::map({{"userId", player.id},
                      {"servicesHash", _accounts->newPassword(player)},
                      {"locale", player.locale},

@@ -56,7 +56,7 @@ class GameServer : public Answerer {
   bool isSigned(const Value& form, std::string_view id) const;
   std::string facesFor(const Player& player) const;
   std::optional<Player> findPlayer(const std::string& id, const Value& form);
-  Value welcome(const Player& player);
+  Value welcome(Player& player);  // on a phone
   int64_t now() const;
 
   Options _options;

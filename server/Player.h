@@ -80,7 +80,7 @@ struct Player {
 
   std::string id, username, photoPath = "anonymous", country = "us", locale = "en";
   bool isGuest = true, isBuyer = false;
-  std::string page;        // the address at which he opened the web page; none on a phone
+  std::string page;        // the address at which he has the web page open; none on a phone
   std::string mergedInto;  // the account that has taken over what a guest had
   int points = 0, xpLevel = 1, coins = 100, cash = 0;
   std::map<int, Result> levels;  // by number

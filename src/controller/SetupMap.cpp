@@ -77,23 +77,27 @@ std::vector<std::string> numbered(const std::string& name, int first, int last) 
   return names;
 }
 
+// Quests count from 1.
+std::vector<std::string> questSlices() {
+  std::vector<std::string> names = numbered("qms", 0, 12);
+  names[0].clear();
+  return names;
+}
+
 }  // namespace
 
-const std::map<std::string, std::vector<std::string>> SetupMap::ATLASES = [] {
-  std::map<std::string, std::vector<std::string>> atlases = {{"startup", {"startup"}},
-                                                             {"firstGame", {"firstGame"}},
-                                                             {"common", {"common0", "common1"}},
-                                                             {"gameAnim", {"anima"}},
-                                                             {"game", numbered("game", 1, 17)},
-                                                             {"story", {"story"}},
-                                                             {"storyPages", numbered("storyScreen", 1, 4)},
-                                                             {"maps", {"maps", "mapsanim"}},
-                                                             {"quests", {"maps", "questsanim"}},
-                                                             {"mapslices", numbered("ms", 0, 30)},
-                                                             {"qmapslices", numbered("qms", 0, 12)}};
-  atlases["qmapslices"][0] = "";  // quests count from 1
-  return atlases;
-}();
+const std::map<std::string, std::vector<std::string>> SetupMap::ATLASES = {
+    {"startup", {"startup"}},
+    {"firstGame", {"firstGame"}},
+    {"common", {"common0", "common1"}},
+    {"gameAnim", {"anima"}},
+    {"game", numbered("game", 1, 17)},
+    {"story", {"story"}},
+    {"storyPages", numbered("storyScreen", 1, 4)},
+    {"maps", {"maps", "mapsanim"}},
+    {"quests", {"maps", "questsanim"}},
+    {"mapslices", numbered("ms", 0, 30)},
+    {"qmapslices", questSlices()}};
 
 void SetupMap::configure(const Value& settings) {
   HostSettings all;

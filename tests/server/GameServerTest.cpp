@@ -256,8 +256,13 @@ TEST_F(GameServerTest, APageFindsItsPlayerAgain) {
   EXPECT_EQ(first["firstRun"], "true");
   Account player{first["fbid"].text(), first["servicesHash"].text()};
   call(player, "UserService.saveUserData", {1, 500, 1, 0, 0});
-  std::string face = call(player, "InitService.initGame", {})["userData"]["photoPath"].text();
-  EXPECT_TRUE(face.starts_with("http://wood.example/people/")) << face;
+  auto face = [this](const Account& of) {
+    return call(of, "InitService.initGame", {})["userData"]["photoPath"].text();
+  };
+  EXPECT_TRUE(face(player).starts_with("http://wood.example/people/")) << face(player);
+  Value phone = post("/initMobi", signedForm(player.id, first["accessToken"].text()));
+  player.password = phone["servicesHash"].text();
+  EXPECT_TRUE(face(player).starts_with(phone["assetPath"].text() + "/people/")) << face(player);
   Value again = post("/openPage", first);
   EXPECT_EQ(again["fbid"], first["fbid"]);
   EXPECT_EQ(again["firstRun"], "false");

@@ -14,6 +14,11 @@
 using namespace platform;
 
 namespace game {
+namespace {
+
+constexpr Rect ADVERT_ICON{164, 12, 44, 44};  // on the advert's button, behind the amount
+
+}  // namespace
 
 void ShopPanel::made() {
   Panel::made();
@@ -39,7 +44,7 @@ void ShopPanel::addAdvert(int amount, const char* icon, std::string_view trigger
   advertButton = parts.button("advButton", "shop/advertButton", {*this, onPress});
   parts.label(*advertButton, "+" + std::to_string(amount));
   auto picture = advertButton->container().add(make<Image>(Context::assetsManager().getTexture(icon)));
-  core::AlignUtil::fit(Rect{164, 12, 44, 44}, *picture);
+  core::AlignUtil::fit(ADVERT_ICON, *picture);
 }
 
 // The answer may come before `purchaseProduct` returns.
