@@ -24,6 +24,7 @@
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "util/Offline.h"
+#include "util/TallStage.h"
 #include "view/bars/CashBar.h"
 #include "view/bars/CoinsBar.h"
 #include "view/bars/EglButtonBar.h"
@@ -52,7 +53,7 @@ constexpr double LEADERBOARD_BELOW = 120, LEADERBOARD_HEIGHT = 70;
 constexpr double GAP = 10;  // between what stands in the lower right corner
 
 double step() { return Context::isMobile() ? 130 : 100; }  // from one side button to the next
-double top() { return LayoutManager::ask("MapScreen.giftsButton.y").number(0); }
+double top() { return LayoutManager::ask("MapScreen.giftsButton.y").number(0) + TallStage::margin(); }
 
 void open(const Panel::Type& panel) { Context::root().send(panel); }
 void openOnline(const Panel::Type& panel) { Context::isOnline() ? open(panel) : tellOffline(); }
@@ -107,7 +108,7 @@ void MapControls::made() {
 void MapControls::addBars() {
   auto addBar = [this](auto bar, const std::string& name) {
     bar->name = name;
-    LayoutManager::position(*add(bar), "MapScreen." + name);
+    _bars.push_back(add(bar));
     return bar;
   };
   if (MapScreen::ENABLE_COINS) addBar(make<CoinsBar>(), "coinsBar");
@@ -194,38 +195,47 @@ void MapControls::show(const ButtonPtr& button, bool visible, double delay) {
   machine().tweens.from(*button, SLIDE_TIME, {{&button->pivotX, way}}, {.delay = delay});
 }
 
-// The first place is kept for the gifts, that of the duels for those who aren't connected.
 void MapControls::updateLeftButtons() {
+  bool isConnected = Context::isFBConnected();
+  show(_gifts, isConnected && FriendsModel::ENABLE_LIFE_GIFT, 1);
+  show(_story, true, 1);
+  _quests->visible(Context::userModel().getMaxCompletedLevel() >= Context::levelsModel().firstQuestAfter());
+  show(_tournament, isConnected, 1.5);
+  show(_leaderboard, isConnected, 1.5);
+  show(_deal, SetupMap::DEAL_ALLOWED, 1.6);
+  placeLeftButtons();
+}
+
+// The first place is kept for the gifts, that of the duels for those who aren't connected.
+void MapControls::placeLeftButtons() {
   double y = top() + step();
   auto put = [&y](const ButtonPtr& button) {
     if (button) button->y = std::exchange(y, y + step());
   };
-  bool isConnected = Context::isFBConnected();
-  show(_gifts, isConnected && FriendsModel::ENABLE_LIFE_GIFT, 1);
-  show(_story, true, 1);
+  if (_gifts) _gifts->y = top();
   put(_story);
-  _quests->visible(Context::userModel().getMaxCompletedLevel() >= Context::levelsModel().firstQuestAfter());
   if (_quests->visible()) put(_quests);
-  show(_tournament, isConnected, 1.5);
   put(_tournament);
-  show(_leaderboard, isConnected, 1.5);
   if (_leaderboard) _leaderboard->y = _tournament->y + LEADERBOARD_BELOW, y += LEADERBOARD_HEIGHT;
-  show(_deal, SetupMap::DEAL_ALLOWED, 1.6);
   put(_deal);
   if (_deal) DealsPanel::startPos = originOf(*_deal);
 }
 
 void MapControls::updateRightButtons() {
   const DailyBonusModel& bonus = Context::dailyBonusModel();
-  double y = top();
   if (_dailyBonus) {
     bool canSpin = bonus.freeSpin() || DailyBonusModel::SPIN_COST != 0;
     show(_dailyBonus, !Context::isUnidentified() && bonus.loaded() && canSpin, 1.5);
     _freeSpin->value(bonus.freeSpin());
-    if (_dailyBonus->visible()) y += step();
   }
   show(_moreGames, PromotionModel::hasPromoData(), 1.8);
-  if (_moreGames) _moreGames->y = y;
+  placeRightButtons();
+}
+
+void MapControls::placeRightButtons() {
+  double y = top();
+  if (_dailyBonus) _dailyBonus->y = y;
+  if (_moreGames) _moreGames->y = y + (_dailyBonus && _dailyBonus->visible() ? step() : 0);
 }
 
 void MapControls::updatePhoneButtons() {
@@ -245,18 +255,27 @@ void MapControls::updateEglButton() {
 
 // In the lower right corner, above the button to sign in.
 void MapControls::placeEglButton() {
-  double bottom = AlignUtil::STAGE_HEIGHT;
+  double bottom = AlignUtil::STAGE_HEIGHT - TallStage::margin();
   for (const ButtonPtr& button : {_signIn, _earn})
     if (button && button->visible()) bottom = button->y;
   _eglButtonBar->y = bottom - GAP - LayoutManager::ask("MapScreen.eglButtonBar.height").number(0);
 }
 
 void MapControls::place() {
+  std::vector<std::shared_ptr<Node>> upper = _bars;
+  if (_offline) upper.push_back(_offline);
+  for (const auto& part : upper)
+    LayoutManager::position(*part, "MapScreen." + part->name, {0, TallStage::margin()});
+  placeLeftButtons();
+  placeRightButtons();
   for (const std::shared_ptr<Node>& part : std::initializer_list<std::shared_ptr<Node>>{
            _dailyBonus, _moreGames, _offline, _signIn, _earn, _specialSaleBar, _eglButtonBar})
     if (part) LayoutManager::positionFromRight(*part, "MapScreen." + part->name);
-  for (const ButtonPtr& button : {_signIn, _earn})
-    if (button) LayoutManager::positionFromBottom(*button, "MapScreen." + button->name);
+  for (const ButtonPtr& button : {_signIn, _earn}) {
+    if (!button) continue;
+    LayoutManager::positionFromBottom(*button, "MapScreen." + button->name);
+    button->y -= TallStage::margin();
+  }
   if (_specialSaleBar) SpecialSalePanel::startPos = originOf(*_specialSaleBar);
   if (_permanentHelpers) placePermanentHelpers();
   placeEglButton();
@@ -267,7 +286,7 @@ void MapControls::placePermanentHelpers() {
   Point margin = LayoutManager::askPoint("MapScreen.permanentHelpersGroup").value_or(Point());
   Group& row = *_permanentHelpers;
   row.x = Context::isMobile() ? AlignUtil::STAGE_WIDTH - row.width() - margin.x : margin.x;
-  row.y = AlignUtil::STAGE_HEIGHT - row.height() - margin.y;
+  row.y = AlignUtil::STAGE_HEIGHT - TallStage::margin() - row.height() - margin.y;
 }
 
 }  // namespace game

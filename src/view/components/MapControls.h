@@ -30,13 +30,16 @@ class MapControls : public platform::Container {
   ButtonPtr addButton(const std::string& name, std::string_view label, void (*press)());
   static void show(const ButtonPtr& button, bool visible, double delay);
   void updateLeftButtons();
+  void placeLeftButtons();
   void updateRightButtons();
+  void placeRightButtons();
   void updatePhoneButtons();
   void updateEglButton();
   void placeEglButton();
   void place();
   void placePermanentHelpers();
 
+  std::vector<std::shared_ptr<platform::Node>> _bars;
   std::shared_ptr<SpecialSaleBar> _specialSaleBar;
   std::shared_ptr<EglButtonBar> _eglButtonBar;
   std::shared_ptr<core::Group> _permanentHelpers;

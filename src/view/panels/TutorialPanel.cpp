@@ -17,6 +17,7 @@
 #include "platform/Machine.h"
 #include "platform/display/Box.h"
 #include "platform/display/Canvas.h"
+#include "util/TallStage.h"
 #include "view/components/Parts.h"
 #include "view/components/TutorialScreen.h"
 
@@ -206,8 +207,8 @@ void TutorialPanel::addSkipButton() {
   auto button = Parts(*this, "TutorialPanel")
                     .button("skipButton", "panels/skipButton", {*this, [this] { askToClose(); }},
                             "button_skipTutorial");
-  AlignUtil::rightBottom(AlignUtil::stageRect(), *button,
-                         LayoutManager::askPoint("TutorialPanel.skipButton.buttonOffset").value_or(Point()));
+  Point offset = LayoutManager::askPoint("TutorialPanel.skipButton.buttonOffset").value_or(Point());
+  AlignUtil::rightBottom(AlignUtil::stageRect(), *button, offset - Point{0, TallStage::margin()});
 }
 
 void TutorialPanel::onTouch(const TouchEvent& event) {

@@ -19,6 +19,7 @@
 #include "platform/Machine.h"
 #include "platform/display/Box.h"
 #include "util/Pivot.h"
+#include "util/TallStage.h"
 #include "view/components/Parts.h"
 
 using namespace core;
@@ -148,6 +149,7 @@ std::shared_ptr<Container> PromotionScreen::makeBanner(const Value& game) {
 void PromotionScreen::onResize() {
   Rect stage = AlignUtil::stageRect();
   _background->width(stage.width), _background->height(stage.height);
+  LayoutManager::position(*_closeButton, "PromotionScreen.closeButton", {0, TallStage::margin()});
   LayoutManager::positionFromRight(*_closeButton, "PromotionScreen.closeButton");
   for (const auto& heading : _headings) AlignUtil::center(stage, *heading);
   if (_heart && !Context::isLandscape()) {

@@ -12,6 +12,7 @@
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/device/Window.h"
+#include "util/TallStage.h"
 #include "view/bars/CoinsBar.h"
 #include "view/bars/LivesBar.h"
 #include "view/components/Parts.h"
@@ -72,8 +73,8 @@ void QuestsMapScreen::createChildren(const std::shared_ptr<QuestVO>& quest) {
   _mapSheet = add(make<TouchSheet>(_map, AlignUtil::stageRect(), 0, 0, false, false));
   _mapSheet->lockZoom(true);
   _map->onFreed = {*this, [this](Point place) { moveTo(place); }};
-  if (ENABLE_COINS) LayoutManager::position(*add(make<CoinsBar>()), "QuestMapScreen.coinsBar");
-  LayoutManager::position(*add(make<LivesBar>()), "QuestMapScreen.livesBar");
+  if (ENABLE_COINS) _coinsBar = add(make<CoinsBar>());
+  _livesBar = add(make<LivesBar>());
   _closeButton = Parts(*this, "QuestMapScreen").button("closeButton", "panels/closeButton", {*this, [this] {
                                                                                                onClose();
                                                                                              }});
@@ -91,6 +92,10 @@ void QuestsMapScreen::onResize() {
   if (!created) return;
   _mapSheet->viewport(AlignUtil::stageRect());
   _mapSheet->autoZoom(_map->currentLevelPos());
+  Point below{0, TallStage::margin()};
+  if (_coinsBar) LayoutManager::position(*_coinsBar, "QuestMapScreen.coinsBar", below);
+  LayoutManager::position(*_livesBar, "QuestMapScreen.livesBar", below);
+  LayoutManager::position(*_closeButton, "QuestMapScreen.closeButton", below);
   LayoutManager::positionFromRight(*_closeButton, "QuestMapScreen.closeButton");
 }
 

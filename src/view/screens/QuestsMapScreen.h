@@ -43,6 +43,7 @@ class QuestsMapScreen : public core::Screen {
   std::shared_ptr<QuestMap> _map;
   std::shared_ptr<core::TouchSheet> _mapSheet;
   std::shared_ptr<SettingsPanel2> _settingsPanel;
+  std::shared_ptr<platform::Node> _coinsBar, _livesBar;
   std::shared_ptr<core::Button> _closeButton;
 };
 

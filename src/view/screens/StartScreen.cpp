@@ -27,6 +27,7 @@
 #include "platform/display/Box.h"
 #include "platform/display/Canvas.h"
 #include "platform/extensions/Extensions.h"
+#include "util/TallStage.h"
 
 using namespace core;
 using namespace platform;
@@ -155,14 +156,14 @@ void StartScreen::onResize() {
   _bar->scaleX = _bar->scaleY = std::max(stage.width / usual.x, stage.height / usual.y);
   AlignUtil::center(_loadingProgress->bar(), *_txtLoadingLabel);
   _txtLoadingLabel->y = _loadingProgress->y + 10;
-  AlignUtil::centerBottom(stage, *_bar, {0, -60});
+  AlignUtil::centerBottom(stage, *_bar, {0, -60 - TallStage::margin()});
   Rect bar = _bar->boundsInParent();
   _loadingSpinner->x = bar.right() + 35 - _loadingSpinner->pivotX;
   _loadingSpinner->y = bar.y + bar.height / 2;
 
   // Their places are those of an upright screen: in the middle, and from its lower edge.
   Point upright = LayoutManager::getDefaultLayoutSize(false);
-  Point fromUpright{(stage.width - upright.x) / 2, stage.height - upright.y};
+  Point fromUpright{(stage.width - upright.x) / 2, stage.height - upright.y - TallStage::margin()};
   for (const auto& [button, layout] : {std::pair{_startGameButton, std::string("startGameButton")},
                                        {_facebookButton, _facebookLayout},
                                        {_appleButton, std::string("appleButton")}}) {

@@ -8,6 +8,7 @@
 #include "core/utils/AlignUtil.h"
 #include "events/UserEvent.h"
 #include "platform/Machine.h"
+#include "util/TallStage.h"
 #include "view/components/Parts.h"
 
 using namespace core;
@@ -88,9 +89,11 @@ void StoryScreen::onResize() {
   TextStyle::applyStyle(*_txtStory, style);
   AlignUtil::center(stage, *_txtStory);
   LayoutManager::positionFromBottom(*_txtStory, styleOf(_currentPage));
+  _txtStory->y -= TallStage::margin();
   AlignUtil::middle(stage, *_nextButton);
   AlignUtil::middle(stage, *_previousButton);
   LayoutManager::positionFromRight(*_nextButton, "StoryScreen.nextButton");
+  LayoutManager::position(*_closeButton, "StoryScreen.closeButton", {0, TallStage::margin()});
   LayoutManager::positionFromRight(*_closeButton, "StoryScreen.closeButton");
 }
 
