@@ -302,6 +302,7 @@ def main(out):
     picture("panels/tutorialArrow", 60, 90, arrow())
     picture("closeHint00", 56, 56, finger(False))
     picture("closeHint01", 56, 56, finger(True))
+    picture("panels/swipeHand", 96, 96, at(finger(True), scale=96 / 56))
 
 
 if __name__ == "__main__":

@@ -211,6 +211,7 @@ Value TutorialsModel::determineArrowByDirection(const Value& arrow, const Rect& 
   take(arrow["offsets"], offsets);
   return Value::map({{"direction", direction},
                      {"offsets", arrow["offsets"]},
+                     {"swipe", arrow["swipe"]},
                      {"x", at.x + offsets.x},
                      {"y", at.y + offsets.y},
                      {"rotation", rotation}});

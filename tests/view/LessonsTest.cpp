@@ -75,11 +75,21 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
       EXPECT_TRUE(text.right() <= bubble.x || text.x >= bubble.right() || text.bottom() <= bubble.y ||
                   text.y >= bubble.bottom())
           << "the text hides what is to be pressed";
+      if (step["arrow"]["swipe"]) watchFinger(bubble);
       obey(bubble, bool(step["boardBubble"]));
     } else {
       press({text.x + text.width / 2, text.y + text.height / 2});
     }
     waitFor([&] { return !Context::tutorialsModel().isTutorialDisplayed(id); }, 5);
+  }
+  // It goes from one of the two pieces to the other.
+  void watchFinger(const Rect& pieces) {
+    const Node& finger = node("swipeHand");
+    Hull way;
+    for (int i = 0; i < 120; ++i, frames(1)) way.add({finger.x, finger.y});
+    Rect seen = way.rect();
+    EXPECT_TRUE(pieces.contains({seen.x, seen.y}) && pieces.contains({seen.right(), seen.bottom()}));
+    EXPECT_NEAR(std::max(seen.width, seen.height), std::max(pieces.width, pieces.height) / 2, 1);
   }
   void obey(const Rect& bubble, bool isOnBoard) {
     Point slot = Gem::GEM_SLOT_SIZE * Context::gameModel().boardScale;

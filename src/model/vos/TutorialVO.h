@@ -37,7 +37,7 @@ struct TutorialVO {
   Value stickToOppositeEdge;
 
   Value panel;      // the place of the text
-  Value arrow;      // {x, y, rotation} or {direction, offsets}
+  Value arrow;      // {x, y, rotation} or {direction, offsets, swipe}: from that side to the other one
   Value animation;  // {texture, fps, rotation, offsets, x, y}
   std::string icon;
   bool skipButton = false;

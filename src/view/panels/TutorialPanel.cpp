@@ -1,5 +1,8 @@
 #include "view/panels/TutorialPanel.h"
 
+#include <algorithm>
+#include <array>
+#include <cmath>
 #include <numbers>
 
 #include "controller/Context.h"
@@ -20,6 +23,8 @@
 #include "util/TallStage.h"
 #include "view/components/Parts.h"
 #include "view/components/TutorialScreen.h"
+#include "view/game/elements/Gem.h"
+#include "view/game/systems/BoardUtils.h"
 
 using namespace platform;
 using core::AlignUtil;
@@ -146,6 +151,8 @@ void TutorialPanel::addCloseHint(const Node& support, Container& box) {
 void TutorialPanel::placeText(Container& box, const Value& place) const {
   constexpr double arrowRoom = 110;
   Rect bubbles = TutorialsModel::getBubblesBoundingBox(_tutorial.bubbles);
+  bool isPlaced = place["x"] && place["y"];
+  if (!isPlaced && _tutorial.boardBubble && placeByBoard(box, bubbles)) return;
   if (const Value& arrow = _tutorial.arrow; arrow.isMap() && !bubbles.empty()) {
     double angle = arrow["rotation"].number(0);
     Hull hull;
@@ -154,12 +161,39 @@ void TutorialPanel::placeText(Container& box, const Value& place) const {
     hull.add(placeOf(arrow) + Point{std::sin(angle), -std::cos(angle)} * arrowRoom);
     bubbles = hull.rect();
   }
-  if (place["x"] && place["y"])
+  if (isPlaced)
     LayoutManager::position(box, place);
   else if (!bubbles.empty())
     AlignUtil::placeAround(bubbles, box, offsetsOf(place, DEFAULT_PANEL_OFFSETS));
   else
     AlignUtil::centerMiddle(AlignUtil::stageRect(), box, offsetsOf(place));
+}
+
+// Outside the board if there is room. On it the pieces' neighbours stay free, too: they are what it is about.
+bool TutorialPanel::placeByBoard(Container& box, const Rect& pieces) const {
+  if (!BoardUtils::instance || pieces.empty()) return false;
+  Value rows = Value::list();
+  for (const Rect& row : BoardUtils::instance->getBoardBubble())
+    rows.push(TutorialsModel::transformBoardBubble(give(row)));
+  Rect board = TutorialsModel::getBubblesBoundingBox(rows);
+  double slot = Gem::GEM_SLOT_SIZE.y * Context::gameModel().boardScale, gap = DEFAULT_PANEL_OFFSETS.y;
+  double top =
+      LayoutManager::ask("GameScreen.boardSpace.y").number(0) + TallStage::margin();  // below the bars
+  double height = box.height(), last = AlignUtil::STAGE_HEIGHT - TallStage::margin() - gap - height;
+  double middle = pieces.y + pieces.height / 2 - height / 2;
+  auto isNearer = [middle](double a, double b) { return std::fabs(a - middle) < std::fabs(b - middle); };
+  for (double free : {0.0, slot}) {
+    const Rect& kept = free == 0 ? board : pieces;
+    std::array places{kept.y - free - gap - height, kept.bottom() + free + gap};
+    std::ranges::sort(places, isNearer);
+    for (double y : places) {
+      if (y < top || y > last) continue;
+      AlignUtil::center(AlignUtil::stageRect(), box);
+      box.y = std::round(y);
+      return true;
+    }
+  }
+  return false;
 }
 
 void TutorialPanel::addAnimation() {
@@ -199,8 +233,33 @@ void TutorialPanel::processArrow() {
 
 void TutorialPanel::addArrow() {
   const Value& arrow = _tutorial.arrow;
+  if (arrow["swipe"].boolean()) {
+    Rect pieces = TutorialsModel::getBubblesBoundingBox(_tutorial.bubbles);
+    Point middle{pieces.x + pieces.width / 2, pieces.y + pieces.height / 2};
+    Point half = (placeOf(arrow) - middle) * 0.5;
+    return addSwipe(middle + half, middle - half);
+  }
   add(core::DisplayUtil::showArrow(Context::assetsManager().getTexture("panels/tutorialArrow"),
                                    placeOf(arrow), arrow["rotation"].number(0)));
+}
+
+// A finger goes that way, over and over.
+void TutorialPanel::addSwipe(Point from, Point to) {
+  constexpr Point tip{36, 16};
+  constexpr double fading = 0.25, way = 0.8, pause = 0.3;
+  auto hand = add(make<Image>(Context::assetsManager().getTexture("panels/swipeHand")));
+  hand->name = "swipeHand";
+  hand->touchable = false;
+  hand->pivotX = tip.x, hand->pivotY = tip.y;
+  auto begin = [hand = hand.get(), from] { hand->x = from.x, hand->y = from.y, hand->alpha = 0; };
+  begin();
+  auto swipe = std::make_shared<Sequence>(machine().tweens, *hand,
+                                          SequenceOptions{.repeat = -1, .repeatDelay = pause});
+  swipe->call({*hand, begin});
+  swipe->then(*hand, fading, {{&hand->alpha, 1}});
+  swipe->then(*hand, way, {{&hand->x, to.x}, {&hand->y, to.y}}, ease::quadInOut);
+  swipe->then(*hand, fading, {{&hand->alpha, 0}});
+  swipe->play();
 }
 
 void TutorialPanel::addSkipButton() {

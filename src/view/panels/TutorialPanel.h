@@ -32,9 +32,11 @@ class TutorialPanel : public core::Panel {
   void animate(platform::Armature& character) const;
   void addCloseHint(const platform::Node& support, platform::Container& box);
   void placeText(platform::Container& box, const platform::Value& place) const;
+  bool placeByBoard(platform::Container& box, const platform::Rect& pieces) const;
   void addAnimation();
   void processArrow();
   void addArrow();
+  void addSwipe(platform::Point from, platform::Point to);
   void addSkipButton();
   void onTouch(const platform::TouchEvent& event);
   void askToClose() const;
