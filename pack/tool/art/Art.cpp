@@ -159,7 +159,7 @@ Result<Bitmap> Art::draw(const Picture& picture, bool web, double scale) const {
 void Art::bake(Baked& baked, Report& report) const {
   bakeFonts(baked, report);
   bakePictures(baked, report);
-  bakeClips(_roots, _pack / "tool/art", baked, report);
+  bakeClips(_roots, _pack / "animations.tsv", _pack / "tool/art", baked, report);
   bakeParticles(_roots, baked, report);
 }
 

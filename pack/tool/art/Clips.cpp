@@ -76,14 +76,27 @@ Result<Bytes> makeFile(const Path& folder) {
   return platform::writeZip(files);
 }
 
+// The table gives them no atlas: nothing shows them at present.
+std::set<std::string> unusedClips(const Path& table) {
+  std::set<std::string> unused;
+  auto rows = readTable(table);
+  if (!rows) return unused;  // told by the skeletons
+  for (const Row& row : *rows)
+    if (row[2] == "-") unused.insert(row[1]);
+  return unused;
+}
+
 }  // namespace
 
-void bakeClips(const std::vector<Path>& roots, const Path& tool, Baked& baked, Report& report) {
+void bakeClips(const std::vector<Path>& roots, const Path& table, const Path& tool, Baked& baked,
+               Report& report) {
+  std::set<std::string> unused = unusedClips(table);
   std::string toolKey = Key().addFiles(filesBelow(tool)).text();
   std::error_code none;
   for (const Path& root : roots) {
     for (const auto& folder : std::filesystem::directory_iterator(root / "clips", none)) {
       std::string name = folder.path().filename();
+      if (unused.contains(name)) continue;
       std::string key = Key().add(toolKey).addFiles(filesBelow(folder.path())).text();
       if (baked.current("clips/" + name, key)) continue;
       auto bytes = makeFile(folder.path());

@@ -8,7 +8,8 @@ namespace game {
 
 // Timeline clips: each folder of "clips" becomes a file with its pictures; "egl" is the bundle of the endless
 // game.
-void bakeClips(const std::vector<Path>& roots, const Path& tool, Baked& baked, Report& report);
+void bakeClips(const std::vector<Path>& roots, const Path& table, const Path& tool, Baked& baked,
+               Report& report);
 
 // Particle definitions, which are there from the first frame.
 void bakeParticles(const std::vector<Path>& roots, Baked& baked, Report& report);
