@@ -290,9 +290,9 @@ def main(out):
         picture(f"panels/{name}", 220, 76, drawing("art/firstGame/panels/okButton.svg"))
     picture(
         "panels/skipButton",
-        150,
+        190,
         56,
-        button(150, 56, ("#d99a52", "#a9652b", "#7c4218"), "#552b0c", "#3a1c06", "#ffdfa0"),
+        button(190, 56, ("#d99a52", "#a9652b", "#7c4218"), "#552b0c", "#3a1c06", "#ffdfa0"),
     )
     picture("panels/sadPuffs", 150, 110, dandelion(47, 46, 36, "sad", -7), dandelion(112, 60, 28, "tired", 9))
     picture("panels/shockedPuff", 150, 110, dandelion(75, 46, 38, "shocked", 3))

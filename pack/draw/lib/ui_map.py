@@ -53,14 +53,14 @@ def sale_button(p):
         icons.puddle_leaf(p)
 
 
-@picture("common0/fbButton", 190, 64, False)
-@picture("common0/fbEarnButton", 190, 64, True)
+@picture("common0/fbButton", 256, 64, False)
+@picture("common0/fbEarnButton", 256, 64, True)
 def sign_in(p, earns):
-    button(p, 190, 64, BLUE)
+    button(p, 256, 64, BLUE)
     with p.at(9, 5, 0.9):
         two_heads(p)
     if earns:
-        coin(p, 168, 18, 34)
+        coin(p, 236, 16, 34)
 
 
 @picture("common0/offlineButton", 76, 76)

@@ -226,22 +226,22 @@ def currency_row(p):
 
 
 def award(p, light, deep, rim, symbol):
-    """Ribbon with a symbol at its left, the rest is for the label."""
-    p.path("M20 15H4L12 32L4 49H20ZM100 15H116L108 32L116 49H100Z", deep, rim, 2.6)
-    p.path(box(13, 5, 94, 41, 12), rim, op=0.4, blur=1.6)
-    p.path(box(13, 4, 94, 40, 12), lin(light, deep), rim, 2.8)
-    p.path(box(17, 7, 86, 14, 7), lin("#fff*.7", "#fff*.1"))
+    """Ribbon with a symbol at its left, the rest is for the label in two lines."""
+    p.path("M20 22H4L12 37L4 54H20ZM140 22H156L148 37L156 54H140Z", deep, rim, 2.6)
+    p.path(box(13, 5, 134, 53, 14), rim, op=0.4, blur=1.6)
+    p.path(box(13, 4, 134, 52, 14), lin(light, deep), rim, 2.8)
+    p.path(box(17, 7, 126, 18, 9), lin("#fff*.7", "#fff*.1"))
     symbol()
 
 
-@picture("common1/shop/goodValue", 120, 56)
+@picture("common1/shop/goodValue", 160, 64)
 def good_value(p):
-    award(p, "#a4ec5a", "#2f8a1c", "#143f0c", lambda: leaf(p, 18, 36, 24, 4))
+    award(p, "#a4ec5a", "#2f8a1c", "#143f0c", lambda: leaf(p, 18, 42, 26, 4))
 
 
-@picture("common1/shop/bestValue", 120, 56)
+@picture("common1/shop/bestValue", 160, 64)
 def best_value(p):
-    award(p, "#ffe680", "#e88a0c", "#6b3400", lambda: small_star(p, 27, 22, 36))
+    award(p, "#ffe680", "#e88a0c", "#6b3400", lambda: small_star(p, 28, 28, 38))
 
 
 @picture("common1/shop/crossLine", 90, 10)

@@ -18,6 +18,7 @@ class References {
   void check() {
     checkKeys("keys.tsv", _data);
     checkKeys("layout.tsv", _data["LAYOUT"]);
+    if (_build == "phone") checkTextSizes(_data["LAYOUT"], "");
     readLevels();
     checkTexts();
     checkTutorials();
@@ -82,6 +83,15 @@ class References {
       if (!value.has(field)) return false;
     }
     return true;
+  }
+
+  void checkTextSizes(const Value& place, const std::string& path) {
+    double size = place["size"].number();
+    if (place.has("font") && size < smallestPhoneText)
+      _report.fault("layout" + path + ": its text is " + std::to_string(int(size)) +
+                    " units high; on phones " + std::to_string(int(smallestPhoneText)) +
+                    " are needed to read it");
+    for (const auto& [name, part] : place.entries()) checkTextSizes(part, path + "." + name);
   }
 
   void readLevels() {

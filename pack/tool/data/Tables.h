@@ -8,6 +8,9 @@ namespace game {
 
 enum class Build { phone, web };
 
+// In design units: 11 points on a phone that is 390 points wide. Smaller letters aren't read there.
+constexpr double smallestPhoneText = 22;
+
 // The game data's tables and layout as somebody wrote them, from JSON files.
 //   "web": {...}    beside other keys: what the page has instead; "phone" likewise
 //   "like": "body"  the entry of that name in styles.json, below what else is said

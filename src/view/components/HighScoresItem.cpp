@@ -26,7 +26,8 @@ void HighScoresItem::made() {
   parts.text("txtName", _friend->username);
   if (score > 0) parts.text("txtScore", core::StringUtil::compressNumber(score));
   if (score == 0) {
-    parts.text("txtInvite", Context::langManager().getLang("highScores_invite"));
+    if (!Context::isMobile())  // on phones the button is large enough to tell it
+      parts.text("txtInvite", Context::langManager().getLang("highScores_invite"));
     _inviteButton = parts.button("inviteButton", "bars/addButton2", {*this, [this] { invite(); }});
     core::DisplayUtil::addTouchAction(*_picture, {.onPress = {*this, [this] { invite(); }}});
   } else if (!isPlayer && FriendsModel::ENABLE_LIFE_GIFT) {

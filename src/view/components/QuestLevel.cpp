@@ -20,17 +20,17 @@ void QuestLevel::made() {
   name = "quest" + std::to_string(questVO->number);
   std::string number = std::to_string(questVO->number);
   Parts parts(*this, "QuestLevel");
-  parts.button("levelView" + number, "level/qlevelPlaceholder" + number, {*this, [this] { enter(); }});
-  addSign();
+  addSign(
+      *parts.button("levelView" + number, "level/qlevelPlaceholder" + number, {*this, [this] { enter(); }}));
   _checkmark = parts.picture("checkmark", "level/qcheckmark");
   _checkmark->touchable = false;
   updateProgress();
 }
 
-void QuestLevel::addSign() {
-  auto sign = add(make<Container>());
-  sign->touchable = false;
-  LayoutManager::apply(*sign, "QuestLevel.sign");
+// It can be pressed, too.
+void QuestLevel::addSign(Button& gate) {
+  auto sign = gate.container().add(make<Container>());
+  LayoutManager::position(*sign, "QuestLevel.sign", {-gate.x, -gate.y});
   Parts parts(*sign, "QuestSign");
   parts.picture("back", "level/qsignback");
   parts.text("title", Context::langManager().getLang(questVO->id + "_title"))->rotation =

@@ -17,7 +17,7 @@ class QuestLevel : public platform::Container {
   void made() override;
 
  private:
-  void addSign();
+  void addSign(core::Button& gate);
   void enter();
 
   std::shared_ptr<platform::TextField> _progress;

@@ -44,10 +44,10 @@ void AddLivesPanel::createChildren() {
 }
 
 void AddLivesPanel::addPackages() {
-  auto row = parts.group("packages", core::Group::HORIZONTAL_LAYOUT);
+  auto grid = parts.group("packages", core::Group::TILE_LAYOUT);
   std::vector<std::shared_ptr<core::Button>> selectors;
   for (const auto& product : Context::productsModel().livesProducts()) {
-    _items.push_back(row->add(make<LifeItem>(int(_items.size()), *product)));
+    _items.push_back(grid->add(make<LifeItem>(int(_items.size()), *product)));
     selectors.push_back(_items.back()->selector());
   }
   _choice = make<core::RadioGroup>(selectors, Call<>(), 0);
