@@ -1,8 +1,9 @@
 // Plays levels as they stand in pack/data/levels, on the real board, and tells how they go and what is dull:
 //   bench-levels FIRST [LAST] [GAMES of each] [tune]
 // "won" is the usual player's share of games, with a careless and a keen one's behind it; "close" are the
-// games that lacked one or two moves. With "tune", levels that tell their aim ("wins 70") get the moves that
-// lead to it, and the score that a third of the won games reach: both are written into the level's text.
+// games that lacked one or two moves. With "tune", levels that tell their aim ("wins 70", or "wins 97 85"
+// when the careless player has one, too) get the moves that lead to it, and the score that a third of the won
+// games reach: both are written into the level's text.
 #include <cstdio>
 #include <cstdlib>
 #include <map>
@@ -159,13 +160,14 @@ void write(const Level& level, int moves, int score) {
 void Levels::measure(const Level& level, int games, bool tunes) {
   int moves = level.settings["moves"].whole(), score = level.settings["score"].whole();
   Context::levelsModel().getLevel(level.number)->score = 1;  // so that every win counts
-  Games seen = playFreely(level.number, games, usual);
+  Games seen = playFreely(level.number, games, usual), unwary = playFreely(level.number, games, careless);
   tunes &= level.wins > 0;
   if (tunes) {
     for (moves = 1; moves < plenty && seen.wonIn(moves) + seen.wonIn(moves + 1) < 2 * level.wins;) ++moves;
     while (seen.left(moves) > mostLeft && seen.wonIn(moves - 1) > level.wins - concession) --moves;
+    while (moves < plenty && unwary.wonIn(moves) < level.carelessWins) ++moves;
   }
-  double least = playFreely(level.number, games / 2, careless).wonIn(moves);
+  double least = unwary.wonIn(moves);
   double most = playFreely(level.number, games / 2, keen).wonIn(moves);
   std::vector<int> points = scores(level.number, moves, games / 2);
   if (tunes && !points.empty()) {

@@ -39,7 +39,7 @@ TEST(DataTest, EveryFaultIsNamedWithItsPlace) {
     const char *file, *right, *wrong, *said;
   };
   const Fault faults[] = {
-      {"levels/map-01-10.txt", "4 2 1 2 1 3 2", "4 2 1 1 1 3 2", "map-01-10.txt:12: three of 1 in a line"},
+      {"levels/map-01-10.txt", "4 2 1 2 1 3 2", "4 2 1 1 1 3 2", "map-01-10.txt:13: three of 1 in a line"},
       {"levels/map-01-10.txt", "1 3 1 1 4 2 3", "1 3 1 1* 4 2 3", "1*: level 1 has only plain pieces"},
       {"levels/map-01-10.txt", "2 3 1 4 4 1 3", "2 3 1 5 4 1 3", "5: the level has fewer colours"},
       {"levels/map-01-10.txt", "- - o o o - -", "- - o o o -", "rows are equally long"},

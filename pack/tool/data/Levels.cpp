@@ -127,8 +127,9 @@ class Reader {
     if (name == "board" && !count) {
       _onBoard = true;
       level.boardLine = _line + 1;
-    } else if (name == "wins" && count == 1) {
+    } else if (name == "wins" && (count == 1 || count == 2)) {
       level.wins = value(line[1]).whole();
+      if (count == 2) level.carelessWins = value(line[2]).whole();
     } else if (name == "stars" && count == 2) {
       level.stars = Value::list({value(line[1]), value(line[2])});
     } else if (name == "goal" && (count == 2 || count == 3)) {

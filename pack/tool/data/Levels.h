@@ -18,7 +18,8 @@ struct Level {
   platform::Value below = platform::Value::list();  // turntables
   platform::Value above = platform::Value::list();  // ropes
 
-  int wins = 0;  // percent of its games that a usual player shall win, for bench-levels
+  // Percent of its games that a usual player shall win, and a careless one at least, for bench-levels.
+  int wins = 0, carelessWins = 0;
 
   std::string file;  // and the lines, for complaints
   int line = 0;

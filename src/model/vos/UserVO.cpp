@@ -1,5 +1,6 @@
 #include "model/vos/UserVO.h"
 
+#include <algorithm>
 #include <climits>
 
 #include "model/LevelsModel.h"
@@ -51,6 +52,7 @@ UserVO::UserVO(const Value& obj) {
   if (!ratings.isMap()) ratings = Value::map();
   readResults(*this, obj, mapColumns);
   readResults(*this, obj, questColumns);
+  for (auto& [level, stars] : levelStars) stars = std::clamp(stars, 0, 3);
 }
 
 void UserVO::fields(Fields& f) {
