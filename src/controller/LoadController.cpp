@@ -190,7 +190,7 @@ void LoadController::onFBData(std::string_view reply) {
   auto data = parseJson(reply);
   if (!data || !data->isMap()) return;
   const Value& friends = (*data)["userQuery"]["inviteFriends"];
-  if (!friends.isNone()) Context::friendsModel().registerFacebookFriends(friends);
+  if (!_fbDataLoaded && !friends.isNone()) Context::friendsModel().registerFacebookFriends(friends);
   Context::helpersModel().registerMessages((*data)["appQuery"]["appRequests"]);
   _fbDataLoaded = true;
 }

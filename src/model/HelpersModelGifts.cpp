@@ -36,14 +36,20 @@ HelpersModel::Helpers HelpersModel::giftHelpers() const {
   return gifts;
 }
 
+// What has been accepted stays, to be sent back, though the network doesn't name it any more.
 void HelpersModel::registerMessages(const Value& requests) {
-  _messages.clear();
+  auto known = std::exchange(_messages, {});
   if (requests.isNone()) return;
   for (const Value& request : core::ArrayUtil::toArray(requests)) {
     const Value &data = request["data"], &to = request["to"], &from = request["from"];
     if (!data["gift"]) continue;
     if (isTaken(request["id"])) {
       forgetGift(request["id"].text());
+      continue;
+    }
+    auto same = std::ranges::find(known, request["id"].text(), &MessageVO::requestId);
+    if (same != known.end()) {
+      if (!(*same)->accepted) _messages.push_back(*same);
       continue;
     }
     auto message = std::make_shared<MessageVO>();
@@ -56,6 +62,7 @@ void HelpersModel::registerMessages(const Value& requests) {
                                     {"senderId", from["id"]}}));
     _messages.push_back(std::move(message));
   }
+  std::ranges::copy_if(known, std::back_inserter(_messages), &MessageVO::accepted);
   Context::dispatcher()->send(HelperEvent::MESSAGES_CHANGE);
 }
 

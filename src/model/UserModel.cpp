@@ -254,9 +254,15 @@ bool UserModel::isFacebookAuthenticated() const {
   return access && access->expires > machine().clock.sinceEpoch();
 }
 
+// The language and the sounds stay as they are, whoever plays now.
 void UserModel::setFacebookId(const std::string& id) {
   _userId = id;
-  if (Context::isMobile() && !id.empty()) Context::storageManager().activeUser(id);
+  core::StorageManager& storage = Context::storageManager();
+  if (!Context::isMobile() || id.empty() || id == storage.activeUser()) return;
+  Value before = storage.userData(), now = storage.userData(id);
+  for (const char* setting : {"locale", "music", "sounds"})
+    before.has(setting) ? now.set(setting, before[setting]) : now.erase(setting);
+  storage.activeUser(id);
 }
 
 void UserModel::setPassword(const std::string& password) {

@@ -81,13 +81,14 @@ void UserModel::onFBLoggedIn() {
   access ? logIn(access->userId, access->text) : onLoginFailed();
 }
 
-// What a guest has reached goes over to his account first.
+// What a guest has reached goes over to his account first, and the language that he has chosen.
 void UserModel::logIn(const std::string& id, const std::string& token) {
   if (id.empty()) return onLoginFailed();
   std::string guestId = _userId;
-  bool hasProgress = Context::isRegisteredGuest() && getMaxCompletedLevel() > 0;
+  bool isGuest = Context::isRegisteredGuest(), hasProgress = isGuest && getMaxCompletedLevel() > 0;
   setFacebookId(id);
   setToken(token);
+  if (isGuest && _locale != SetupMap::DEFAULT_LOCALE) Context::callsMap().changeLocale(_locale);
   if (!hasProgress) return onMerged();
   Context::callsMap().addStatsEvent("mobile_merge", Value::map({{"guestId", guestId}}));
   Context::callsMap().sendStatsEvents();

@@ -1,6 +1,9 @@
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
+#include "controller/GameApp.h"
 #include "controller/SetupMap.h"
+#include "controller/SoundsMap.h"
+#include "core/events/SoundEvent.h"
 #include "core/managers/StorageManager.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
@@ -84,18 +87,24 @@ TEST_F(StartTest, ANewPhoneGetsAnIdentityAndGoesOnWhereItWas) {
 }
 
 TEST_F(StartTest, AGuestSignsInAndKeepsWhatHeHas) {
-  enter();
-  win(1);
-  speak("de");
-  int coins = Context::userModel().coins();
-  Context::userModel().loginUser();
-  waitFor([coins] { return Context::userModel().coins() > coins; });  // thanks for signing in
-  for (int run = 0; run < 2; ++run) {
-    EXPECT_EQ(Context::userModel().userId(), DebugData::FBID);
-    EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1);
-    EXPECT_EQ(Context::userModel().locale(), "de");
-    EXPECT_TRUE(Context::isFBConnected());
+  serverMayFail();
+  for (const char* locale : {"de", "fr"}) {  // the second phone is new to his account
+    files = MemoryFiles();
     enter();
+    win(1);
+    speak(locale);
+    Context::dispatcher()->send(core::SoundEvent::TOGGLE_SOUNDS);
+    int coins = Context::userModel().coins();
+    Context::userModel().loginUser();
+    waitFor([coins] { return Context::userModel().coins() > coins; });  // thanks for signing in
+    for (int run = 0; run < 3; ++run) {
+      EXPECT_EQ(Context::userModel().userId(), DebugData::FBID);
+      EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1);
+      EXPECT_EQ(Context::userModel().locale(), locale);
+      EXPECT_FALSE(Context::soundsMap().soundsActive());
+      trouble.kind = run == 1 ? Kind::off : Kind::none;
+      enter();
+    }
   }
 }
 

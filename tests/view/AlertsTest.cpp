@@ -4,6 +4,7 @@
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
 #include "model/HelpersModel.h"
+#include "model/LivesModel.h"
 #include "model/UserModel.h"
 #include "tests/support/PlayerWorld.h"
 #include "util/Callback.h"
@@ -64,6 +65,16 @@ TEST_F(AlertsTest, AnswersLeadOn) {
   }
   EXPECT_EQ(coins->last.initObj, "cash");
   EXPECT_EQ(lives->times, 1);
+}
+
+TEST_F(AlertsTest, OutOfLivesUntilOneHasGrown) {
+  LivesModel& lives = Context::livesModel();
+  lives.loadLives(Value::map({{"lives", 0.99}, {"lifeSlots", 4}}));
+  open(OpenAlertEvent::NO_LIVES_ALERT);
+  EXPECT_EQ(opened(), 1);
+  seconds(lives.timeToNextLife() + 2);
+  EXPECT_EQ(lives.fullLives(), 1);
+  EXPECT_EQ(opened(), 0);
 }
 
 TEST_F(AlertsTest, AnErrorMayBeTriedAgain) {

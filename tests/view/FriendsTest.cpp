@@ -115,8 +115,8 @@ TEST_F(FriendsTest, AGiftIsTakenOnce) {
   Value gifts = Value::list({gift("1", "smash"), gift("2", "smash")});
   HelpersModel& helpers = Context::helpersModel();
   int before = helpers.getAmount("smash");
+  server.set("/getFBData", {{Value::map({{"appQuery", Value::map({{"appRequests", gifts}})}})}});
   open<GiftsPanel>(OpenPanelEvent::GIFTS_PANEL);
-  helpers.registerMessages(gifts);
   press("receivedTab");
   server.set("/deleteApprequests", {{Value(), Answerer::Answer::Kind::silence}, {"ok"}});
   press("button");
@@ -124,7 +124,8 @@ TEST_F(FriendsTest, AGiftIsTakenOnce) {
   EXPECT_EQ(helpers.giftsPendingAccept(), 1);
   seconds(20);
   helpers.registerMessages(gifts);  // the server hasn't heard of it
-  EXPECT_EQ(helpers.messages().size(), 1u);
+  EXPECT_EQ(helpers.giftsPendingAccept(), 1);
+  EXPECT_EQ(helpers.messages().size(), 2u) << "it can still be sent back";
   seconds(1);
 }
 

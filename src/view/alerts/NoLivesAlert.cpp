@@ -3,23 +3,17 @@
 #include "controller/Context.h"
 #include "core/managers/LangManager.h"
 #include "core/utils/StringUtil.h"
+#include "events/LifeEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "model/LivesModel.h"
 #include "model/PromotionModel.h"
-#include "platform/Machine.h"
-
-using namespace platform;
 
 namespace game {
 
 void NoLivesAlert::createChildren() {
-  auto text = addFrame(Context::langManager().getLang("alert_noLives_title"), {});
-  auto tell = [text = text.get()] {
-    std::string time = core::StringUtil::formatTime(Context::livesModel().timeToNextLife());
-    text->text(Context::langManager().getLang("alert_noLives_body", time));
-  };
+  _text = addFrame(Context::langManager().getLang("alert_noLives_title"), {});
   tell();
-  machine().clock.every(1, {*text, tell});
+  Context::dispatcher()->on<&NoLivesAlert::onTick>(LifeEvent::LIVES_TICK, *this);
   auto onAdd = [this] {
     close();
     Context::dispatcher()->send(OpenPanelEvent::ADD_LIVES_PANEL);
@@ -33,5 +27,13 @@ void NoLivesAlert::createChildren() {
   parts.button("cancelButton", "panels/cancelButton", {*this, onCancel}, "button_cancel");
   GameAlert::createChildren();
 }
+
+void NoLivesAlert::tell() {
+  std::string time = core::StringUtil::formatTime(Context::livesModel().timeToNextLife());
+  _text->text(Context::langManager().getLang("alert_noLives_body", time));
+}
+
+// With a life it has nothing to say any more.
+void NoLivesAlert::onTick() { Context::livesModel().fullLives() > 0 ? close() : tell(); }
 
 }  // namespace game

@@ -11,6 +11,12 @@ class NoLivesAlert : public GameAlert {
 
  protected:
   void createChildren() override;
+
+ private:
+  void tell();
+  void onTick();
+
+  std::shared_ptr<platform::TextField> _text;
 };
 
 }  // namespace game

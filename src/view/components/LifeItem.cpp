@@ -2,6 +2,7 @@
 
 #include "controller/Context.h"
 #include "core/managers/LangManager.h"
+#include "events/LifeEvent.h"
 #include "model/LivesModel.h"
 #include "platform/display/Filter.h"
 #include "view/components/Parts.h"
@@ -19,10 +20,16 @@ void LifeItem::made() {
   parts.text("txtPrice", _product.priceDisplay());
   addSelector("LifeItem.checkMark", "shop/check", "shop/checkActive");
   selector()->on<&LifeItem::onChange>(core::Button::CHANGE, *this);
+  Context::dispatcher()->on<&LifeItem::update>(LifeEvent::LIVES_CHANGE, *this);
+  update();
+}
+
+void LifeItem::update() {
   bool isActive = _product.active && isUseful();
   selector()->isEnabled(isActive);
   touchable = isActive;
   alpha = isActive ? 1 : 0.6;
+  if (!isActive) selector()->isSelected(false);
 }
 
 bool LifeItem::isUseful() const {

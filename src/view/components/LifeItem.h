@@ -16,6 +16,7 @@ class LifeItem : public ChoiceItem {
   void made() override;
 
  private:
+  void update();
   bool isUseful() const;
   void onChange();
 

@@ -1,5 +1,7 @@
 #include "view/panels/AddLivesPanel.h"
 
+#include <algorithm>
+
 #include "ads/AdManager.h"
 #include "ads/AdvertStats.h"
 #include "ads/event/AdEvent.h"
@@ -30,8 +32,9 @@ void giveAdvertLife() {
 
 void AddLivesPanel::createChildren() {
   addFrame(Context::langManager().getLang("panel_addLives_title"));
-  addPackages();
   _buyButton = parts.button("buyButton", "panels/okButton", {*this, [this] { onBuy(); }}, "button_buy");
+  addPackages();
+  showChoice();
   const LivesModel& lives = Context::livesModel();
   if (!lives.hasUnlimitedLives() && !lives.hasMaximumLives() &&
       Context::adManager().offers(AdTriggerVO::BUY_LIVES_PANEL)) {
@@ -49,6 +52,7 @@ void AddLivesPanel::addPackages() {
   for (const auto& product : Context::productsModel().livesProducts()) {
     _items.push_back(grid->add(make<LifeItem>(int(_items.size()), *product)));
     selectors.push_back(_items.back()->selector());
+    selectors.back()->on<&AddLivesPanel::showChoice>(core::Button::CHANGE, *this);
   }
   _choice = make<core::RadioGroup>(selectors, Call<>(), 0);
 }
@@ -58,13 +62,20 @@ void AddLivesPanel::onDispose() {
   ShopPanel::onDispose();
 }
 
+const LifeItem* AddLivesPanel::chosen() const {
+  auto found = std::ranges::find_if(_items, [](auto& item) { return item->selector()->isSelected(); });
+  return found == _items.end() ? nullptr : found->get();
+}
+
+void AddLivesPanel::showChoice() { _buyButton->isEnabled(chosen() && !isSelling()); }
+
 void AddLivesPanel::onBuy() {
-  int chosen = _choice->selectedIndex();
-  if (chosen >= 0) buy(_items[size_t(chosen)]->product().id);
+  if (const LifeItem* item = chosen()) buy(item->product().id);
 }
 
 // The server says what the player has now.
 void AddLivesPanel::onPurchase(const ProductVO& product) {
+  showWaiting(*_buyButton);
   Context::livesModel().getLives({*this, [this, id = product.id] {
                                     close();
                                     tellPurchase(ProductVO::LIVES_TYPE, id);

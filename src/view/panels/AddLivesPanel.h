@@ -17,11 +17,13 @@ class AddLivesPanel : public ShopPanel {
  protected:
   void createChildren() override;
   void onDispose() override;
-  void allowBuying(bool value) override { _buyButton->isEnabled(value); }
+  void allowBuying(bool) override { showChoice(); }
   void onPurchase(const ProductVO& product) override;
 
  private:
   void addPackages();
+  const LifeItem* chosen() const;  // null while nothing is
+  void showChoice();
   void onBuy();
   void onAdShown() { close(); }
 

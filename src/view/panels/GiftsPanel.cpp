@@ -2,6 +2,7 @@
 
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "controller/LoadController.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
@@ -102,8 +103,9 @@ void GiftsPanel::addInbox() {
   showAsEmpty(false);
 }
 
-// The chosen tab lies over the frame's edge, the other one below it.
+// The chosen tab lies over the frame's edge, the other one below it. More may have come meanwhile.
 void GiftsPanel::showTab() {
+  Context::loadController().loadFBData();
   bool isSending = _tabs->selectedIndex() == 0;
   for (int i = 0; i < 2; ++i) {
     auto tab = _tabs->getButtonAt(i);
@@ -117,11 +119,12 @@ void GiftsPanel::showTab() {
 // Somebody who has signed out meanwhile keeps what he sees.
 void GiftsPanel::fillInbox() {
   if (!Context::isFBConnected()) return;
-  _messages->removeAll(true);
   const auto& messages = Context::helpersModel().messages();
+  showAsEmpty(messages.empty());
+  if (std::exchange(_shown, messages) == messages) return;  // a finger may lie on one
+  _messages->removeAll(true);
   for (const auto& message : messages) _messages->add(make<MessageItem>(message));
   _list->position(_list->position());
-  showAsEmpty(messages.empty());
 }
 
 void GiftsPanel::showAsEmpty(bool isEmpty) {

@@ -8,6 +8,7 @@
 namespace game {
 
 class BoosterToolTip;
+class MessageVO;
 
 // Gifts for friends, and those that came from them.
 class GiftsPanel : public core::Panel {
@@ -31,6 +32,7 @@ class GiftsPanel : public core::Panel {
   std::shared_ptr<BoosterToolTip> _toolTip;  // of the gift under a finger
   std::shared_ptr<platform::ScrollArea> _list;
   std::shared_ptr<core::Group> _messages;
+  std::vector<std::shared_ptr<MessageVO>> _shown;  // in it
   std::shared_ptr<platform::TextField> _txtNoMessages;
   std::shared_ptr<core::Button> _askButton;
 };

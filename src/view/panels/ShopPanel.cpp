@@ -10,6 +10,7 @@
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "util/Offline.h"
+#include "util/Spin.h"
 
 using namespace platform;
 
@@ -58,6 +59,13 @@ void ShopPanel::buy(const std::string& productId) {
   allowBuying(false);
   _isSelling = true;
   Context::productsModel().purchaseProduct(productId);
+}
+
+void ShopPanel::showWaiting(core::Button& button) {
+  button.visible(false);
+  auto sign = add(make<Image>(Context::assetsManager().getTexture("panels/indicator")));
+  core::AlignUtil::centerMiddle(button, *sign);
+  spin(*sign, 1);
 }
 
 void ShopPanel::onPaymentSuccess(const ProductEvent& event) {
