@@ -56,6 +56,12 @@ TEST_F(ButtonTest, ReleasesCountWhileTheFingerIsNear) {
   seconds(1);
   for (int i = 0; i < 2; ++i) begin({50, 50}), end({50, 50});
   EXPECT_EQ(take(), "action triggered ") << "a double tap counts once";
+  seconds(1);
+  begin({50, 50}), button->isEnabled(true), end({50, 50});
+  EXPECT_EQ(take(), "action triggered ") << "enabled anew under the finger";
+  seconds(1);
+  begin({50, 50}), button->letGo(), end({50, 50});
+  EXPECT_EQ(take(), "");
 }
 
 TEST_F(ButtonTest, APressIsSeenAndHeardAtOnce) {

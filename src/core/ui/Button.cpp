@@ -102,6 +102,7 @@ void Button::resize(double width, double height, const Rect& sliceRect) {
 }
 
 void Button::isEnabled(bool value) {
+  if (value && _isEnabled) return;  // a finger may be on it
   _isEnabled = handCursor = value;
   changeState(with(value ? UP_STATE : DISABLED_STATE));
 }
@@ -207,6 +208,10 @@ void Button::colour(double brightness, double saturation) {
     colours->brightness(brightness);
   else
     colours->saturation(saturation);
+}
+
+void Button::letGo() {
+  if (isDown()) changeState(with(UP_STATE));
 }
 
 void Button::highlight(int times) {

@@ -115,6 +115,7 @@ class Button : public platform::Container {
   void isSelected(bool value);   // of a toggle
   void setSelected(bool value);  // without telling
 
+  void letGo();                   // the finger stays, but its release does nothing any more
   void highlight(int times = 3);  // draws the eye: lights up and darkens again
 
   Call action;
