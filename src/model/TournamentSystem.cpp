@@ -133,15 +133,30 @@ void TournamentSystem::onBotFinishesPlaying() {
   if (!isUndecided()) return;
   _session.isBotFinishedPlaying = true;
   if (_session.isUserEndWithOutOfMoves) return finalGameEnd();
+  if (Context::gameModel().checkTaskDone(false)) return;  // too late
   if (std::exchange(_session.isTimeLimited, true)) return;
   _playerTimer->start(settings()["timerForEnd"].whole());
 }
 
 void TournamentSystem::onTimerEnd(const GameEvent& event) {
-  if (!isUndecided()) return;
-  if (event.isBot) return finalGameEnd();
+  if (!event.isBot) return onTimeOver();
+  if (isUndecided()) finalGameEnd();
+}
+
+void TournamentSystem::onTimeOver() {
+  if (!isUndecided() || waitsForGoals(&TournamentSystem::onTimeOver)) return;
   _session.isTimerForUserEnd = true;
   winOrSecondChanceOnOutOfMoves();
+}
+
+// What was collected in time counts, but may still fly to its goal: the decision waits. With all goals met
+// the finale comes instead.
+bool TournamentSystem::waitsForGoals(void (TournamentSystem::*decide)()) {
+  const GameModel& model = Context::gameModel();
+  if (model.checkTaskDone(false)) return true;
+  if (!model.hasLockedTasks()) return false;
+  machine().tweens.after(0.1, {*_playerTimer, [this, decide] { (this->*decide)(); }});
+  return true;
 }
 
 void TournamentSystem::onAppReactivation(const UserEvent& event) {
@@ -164,6 +179,7 @@ void TournamentSystem::winOrSecondChanceOnOutOfMoves() {
 }
 
 void TournamentSystem::userDeclinedSecondChance() {
+  if (!isUndecided() || waitsForGoals(&TournamentSystem::userDeclinedSecondChance)) return;
   _session.isUserEndWithOutOfMoves = true;
   Context::gameModel().endGame(GameModel::END_MOVESOUT);
 }

@@ -82,6 +82,8 @@ class TournamentSystem : public platform::Owner {
   void onFinalExplosionBegin();
   void onBotFinishesPlaying();
   void onTimerEnd(const GameEvent& event);
+  void onTimeOver();
+  bool waitsForGoals(void (TournamentSystem::*decide)());
   void onAppReactivation(const UserEvent& event);
   void endTournamentGameSession(const GameEvent& event);
   void loseTournament();

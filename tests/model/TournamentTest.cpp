@@ -52,6 +52,11 @@ class TournamentTest : public PlayerWorld {
     model.performGameEnding();
     seconds(0.5);
   }
+  void meetGoals() {
+    for (const auto& task : model.tasks()) task->achieved = task->amount;
+    model.movesLeft(0);
+    board().startEngine();  // it finds that out when it stands
+  }
   Value stored() {
     Value game;
     for (const auto& question : server.takeQuestions())
@@ -72,8 +77,8 @@ TEST_F(TournamentTest, TheRefereeDecides) {
     const char* recordIsValid;
   };
   // The player: + scores as much as the opponent will, o runs out of moves, g gives up then, b buys and d
-  // declines the second chance, w meets the goals, a is away for more than three minutes. The clock: f the
-  // opponent is through, t the countdown is.
+  // declines the second chance, m meets the goals, w is through the finale then, a is away for more than
+  // three minutes. The clock: f the opponent is through, t the countdown is.
   for (const Case& c : {Case{"w", "endSuccess", "1"},
                         {"ogf", "endFail", "1"},
                         {"+ogf", "endSuccess", "1"},
@@ -84,6 +89,8 @@ TEST_F(TournamentTest, TheRefereeDecides) {
                         {"ftbw", "endSuccess", "1"},
                         {"ftbtd", "endMovesOut", "0"},
                         {"fobtd", "endMovesOut", "0"},
+                        {"fmt", "endSuccess", "1"},
+                        {"oftbw", "endSuccess", "1"},
                         {"a", "endExit", "0"}}) {
     auto end = Heard<GameEvent>::on(GameEvent::END_GAME);
     begin();
@@ -94,10 +101,12 @@ TEST_F(TournamentTest, TheRefereeDecides) {
       if (*step == 'g') tourney.userEndWithOutOfMoves();
       if (*step == 'b') press("buyButton");
       if (*step == 'd') press("cancelButton");
+      if (*step == 'm') meetGoals();
       if (*step == 'w') model.endGame(GameModel::END_SUCCESS);
       if (*step == 'a') comeBack(180001);
       if (*step == 'f') wait(10);
       if (*step == 't') wait(120);
+      EXPECT_LE(Context::popUpManager().panelsNo(), 1) << c.steps << " at " << step;
     }
     seconds(8);
     EXPECT_EQ(end->last.endType, c.ending) << c.steps;

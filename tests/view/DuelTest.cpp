@@ -4,6 +4,7 @@
 #include "model/UserModel.h"
 #include "platform/display/TextField.h"
 #include "tests/support/LevelOnScreen.h"
+#include "view/game/systems/BoardUtils.h"
 
 using namespace game;
 using namespace platform;
@@ -94,4 +95,14 @@ TEST_F(DuelTest, WithoutARecordedGameItIsAnyLevel) {
         },
         30);
   }
+}
+
+TEST_F(DuelTest, TheBoardStaysFreeWhenTheWindowChanges) {
+  window.resize({900, 1950});
+  duel();
+  window.resize({768, 1024});
+  frames(1);
+  double top = BoardUtils::instance->getBoard().toStage({}).y;
+  for (const char* side : {"tasksPlayerBgT", "tasksBotBgT"})
+    EXPECT_LE(node(side).bounds(&stage()).bottom(), top);
 }

@@ -42,7 +42,7 @@ void OutOfMovesAlert::createChildren() {
 }
 
 void OutOfMovesAlert::onBuy() {
-  if (Context::helpersModel().useHelper(HelpersModel::EXTRA_MOVES)) playOn();
+  if (Context::helpersModel().useHelper(HelpersModel::EXTRA_MOVES)) playOn(*this);
 }
 
 void OutOfMovesAlert::onEnd() {
@@ -62,7 +62,7 @@ void OutOfMovesAlert::onAdvert() {
 void OutOfMovesAlert::onEarned() {
   Context::dispatcher()->send(HelperEvent::ACTIVATE_HELPER,
                               {.helper = std::string(HelpersModel::EXTRA_MOVES)});
-  playOn();
+  playOn(*this);
   const char* placement = "extramoves";
   AdvertStats::addWatched(placement);
   AdvertStats::addAward(placement, Value::map({{"round_hash", core::ObjectUtil::getGUID()},
@@ -74,10 +74,10 @@ void OutOfMovesAlert::onEarned() {
 }
 
 // The moves are there already.
-void OutOfMovesAlert::playOn() {
+void OutOfMovesAlert::playOn(core::Panel& offer) {
   GameModel& model = Context::gameModel();
   machine().clock.after(0.5, {model, [] { Context::soundsManager().playSound("moves_fly"); }});
-  close({model, [&model] { model.resumeGame(); }});
+  offer.close({model, [&model] { model.resumeGame(); }});
   if (!BoardUtils::instance) return;
   BoardUtils::instance->dispatchBoardEvent(BoardEvent::REMOVE_ALL_ZERO_MBOMBS);
   BoardUtils::instance->dispatchBoardEvent(BoardEvent::CHECK_SHUFFLE_CASE);

@@ -9,6 +9,7 @@ namespace game {
 class OutOfMovesAlert : public GameAlert {
  public:
   OutOfMovesAlert();
+  static void playOn(core::Panel& offer);  // that has been taken
 
  protected:
   void createChildren() override;
@@ -18,7 +19,6 @@ class OutOfMovesAlert : public GameAlert {
   void onEnd();
   void onAdvert();
   void onEarned();
-  void playOn();
 
   std::shared_ptr<core::Button> _advButton;  // null when there is no advert
 };

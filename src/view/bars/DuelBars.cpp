@@ -1,6 +1,7 @@
 #include "view/bars/DuelBars.h"
 
 #include "controller/Context.h"
+#include "core/events/ScreenEvent.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
@@ -16,6 +17,8 @@
 #include "view/components/TournamentTimer.h"
 
 using namespace platform;
+using core::AlignUtil;
+using core::LayoutManager;
 
 namespace game {
 namespace {
@@ -29,45 +32,47 @@ constexpr Point GLOW_MARGIN{10, 10}, FIREWORKS{50, -30}, SKY{250, 190};
 void DuelBars::made() {
   Owner::made();
   core::AssetsManager& assets = Context::assetsManager();
-  auto place = [this](const char* player, const char* bot) { return _isBot ? bot : player; };
-  _board = add(make<Image>(assets.getTexture(place("bars/tasksBackgroundT", "bars/tasksBackgroundTBot"))),
-               place("tasksPlayerBgT", "tasksBotBgT"));
-  add(make<GameUserAvatar>(_isBot), place("avatarPlayerT", "avatarBotT"));
-  add(make<MovesLeftBar>(_isBot), place("movesLeftBarPlayerT", "movesLeftBarBotT"));
-  _score = add(make<ScoreBar>(_isBot), place("scoreBarPlayerT", "scoreBarBotT"));
-  _tasks = add(_isBot ? make<BotTasksBar>() : make<TasksBar>(), place("tasksBarPlayerT", "tasksBarBotT"));
-  if (TallStage::is()) enlarge();
-  if (!_isBot) add(make<Image>(assets.getTexture("tournamentVS")), "titleVS");
-  auto timer = add(make<TournamentTimer>(_isBot), place("playerTimer", "botTimer"));
-  if (Context::isMobile())  // it stands by the board, which is in the middle of any stage
-    timer->y += (core::AlignUtil::STAGE_HEIGHT - core::LayoutManager::getDefaultLayoutSize(false).y) / 2 -
-                TallStage::margin();
+  auto name = [this](const char* player, const char* bot) { return _isBot ? bot : player; };
+  _side = _screen.add(make<Container>());
+  _board = add(make<Image>(assets.getTexture(name("bars/tasksBackgroundT", "bars/tasksBackgroundTBot"))),
+               name("tasksPlayerBgT", "tasksBotBgT"));
+  add(make<GameUserAvatar>(_isBot), name("avatarPlayerT", "avatarBotT"));
+  add(make<MovesLeftBar>(_isBot), name("movesLeftBarPlayerT", "movesLeftBarBotT"));
+  _score = add(make<ScoreBar>(_isBot), name("scoreBarPlayerT", "scoreBarBotT"));
+  _tasks = add(_isBot ? make<BotTasksBar>() : make<TasksBar>(), name("tasksBarPlayerT", "tasksBarBotT"));
+  if (!_isBot) _title = _screen.add(make<Image>(assets.getTexture("tournamentVS")));
+  _timer = _screen.add(make<TournamentTimer>(_isBot));
+  place();
 
   Dispatcher& root = *Context::dispatcher();
   if (_isBot) root.on<&DuelBars::grayOut>(GameEvent::BEGIN_T_UI_GRAYOUT_BOT, *this);
   root.on<&DuelBars::onLevelEnd>(GameEvent::BEGIN_T_UI_LEVEL_END_ANIMATION, *this);
+  if (Context::isMobile()) root.on<&DuelBars::place>(core::ScreenEvent::RESIZE, *this);
 }
 
 template <class T>
 std::shared_ptr<T> DuelBars::add(std::shared_ptr<T> bar, const char* place) {
-  _screen.add(bar);
+  _side->add(bar);
   bar->name = place;
-  core::LayoutManager::apply(*bar, std::string("GameScreen.") + place);
-  if (Context::isMobile()) bar->y += TallStage::margin();
-  _all.push_back(bar);
+  LayoutManager::apply(*bar, std::string("GameScreen.") + place);
   return bar;
 }
 
-void DuelBars::enlarge() {
-  Point corner{_isBot ? core::AlignUtil::STAGE_WIDTH - CORNER.x : CORNER.x, CORNER.y + TallStage::margin()};
-  for (const auto& bar : _all) {
-    bar->x = corner.x + (bar->x - corner.x) * LARGER, bar->y = corner.y + (bar->y - corner.y) * LARGER;
-    bar->scaleX *= LARGER, bar->scaleY *= LARGER;
-  }
+void DuelBars::place() {
+  double margin = Context::isMobile() ? TallStage::margin() : 0, size = TallStage::is() ? LARGER : 1;
+  Point corner{_isBot ? AlignUtil::STAGE_WIDTH - CORNER.x : CORNER.x, CORNER.y};
+  AlignUtil::scale(*_side, size);
+  _side->x = corner.x * (1 - size), _side->y = margin + corner.y * (1 - size);
+  if (_title) LayoutManager::position(*_title, "GameScreen.titleVS", {0, margin});
+  LayoutManager::apply(*_timer, _isBot ? "GameScreen.botTimer" : "GameScreen.playerTimer");
+  if (Context::isMobile())  // it stands by the board, which is in the middle of any stage
+    _timer->y += (AlignUtil::STAGE_HEIGHT - LayoutManager::getDefaultLayoutSize(false).y) / 2;
 }
 
 void DuelBars::onDispose() {
-  for (const auto& bar : _all) bar->dispose();
+  if (_title) _title->dispose();
+  _timer->dispose();
+  _side->dispose();
   Owner::onDispose();
 }
 
@@ -96,11 +101,10 @@ void DuelBars::celebrate() {
   glow->width(_board->width() + 2 * GLOW_MARGIN.x), glow->height(_board->height() + 2 * GLOW_MARGIN.y);
   glow->x = _board->x - GLOW_MARGIN.x, glow->y = _board->y - GLOW_MARGIN.y;
   glow->touchable = false;
-  _screen.add(glow, _screen.indexOf(*_board));
+  _side->add(glow, 0);
   machine().tweens.from(*glow, 0.67, {{&glow->alpha, 0}});
-  auto fireworks = _screen.add(make<Fireworks>(SKY.x, SKY.y));
+  auto fireworks = _side->add(make<Fireworks>(SKY.x, SKY.y));
   fireworks->x = _board->x + FIREWORKS.x, fireworks->y = _board->y + FIREWORKS.y;
-  _all.insert(_all.end(), {glow, fireworks});
 }
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <vector>
 
 #include "events/GameEvent.h"
 #include "platform/display/Container.h"
@@ -22,7 +21,7 @@ class DuelBars : public platform::Owner {
  private:
   template <class T>
   std::shared_ptr<T> add(std::shared_ptr<T> bar, const char* place);
-  void enlarge();
+  void place();
   void onLevelEnd(const GameEvent& event);
   void grayOut();
   void celebrate();
@@ -30,8 +29,8 @@ class DuelBars : public platform::Owner {
   platform::Container& _screen;
   bool _isBot, _isGray = false;
   double _saturation = 0;
-  std::shared_ptr<platform::Node> _board, _tasks, _score;
-  std::vector<std::shared_ptr<platform::Node>> _all;
+  std::shared_ptr<platform::Container> _side;  // all but the timer and the title
+  std::shared_ptr<platform::Node> _board, _tasks, _score, _timer, _title;
 };
 
 }  // namespace game

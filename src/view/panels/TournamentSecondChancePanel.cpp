@@ -4,13 +4,13 @@
 #include "controller/GameApp.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
-#include "core/managers/SoundsManager.h"
+#include "core/managers/PopUpManager.h"
 #include "core/utils/StringUtil.h"
 #include "events/GameEvent.h"
-#include "model/GameModel.h"
 #include "model/HelpersModel.h"
 #include "model/TournamentSystem.h"
 #include "platform/Machine.h"
+#include "view/alerts/OutOfMovesAlert.h"
 #include "view/bars/CoinsBar.h"
 #include "view/components/Parts.h"
 
@@ -19,6 +19,8 @@ using namespace platform;
 namespace game {
 
 void TournamentSecondChancePanel::createChildren() {
+  Context::popUpManager().removeAllPanelsByClass(
+      core::PanelClass::of<OutOfMovesAlert>());  // its time is over
   core::LangManager& lang = Context::langManager();
   const Value& settings = Context::config()["TOURNAMENT_PARAMS"];
   Parts parts(*this, "TournamentSecondChancePanel");
@@ -57,9 +59,7 @@ void TournamentSecondChancePanel::tick() {
 void TournamentSecondChancePanel::onBuy() {
   if (!_isOpen || !Context::helpersModel().useHelper(HelpersModel::EXTRA_MOVES)) return;
   _isOpen = false;
-  GameModel& model = Context::gameModel();
-  close({model, [&model] { model.resumeGame(); }});
-  machine().clock.after(0.5, {model, [] { Context::soundsManager().playSound("moves_fly"); }});
+  OutOfMovesAlert::playOn(*this);
   Context::tourneySystem().giveSecondChanceToUser();
 }
 

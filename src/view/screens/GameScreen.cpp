@@ -149,7 +149,6 @@ void GameScreen::createChildren() {
   if (Context::isMobile()) _helperHint = make<HelperHint>();
   _settingsPanel = add(make<SettingsPanel2>());
   _settingsPanel->init();
-  if (SetupMap::ALLOW_TQA) addWinButton();
   onResize();
   // Behind those of the game view, which makes the board first.
   Dispatcher& root = *Context::dispatcher();
@@ -190,7 +189,7 @@ void GameScreen::onStartGame(const GameEvent& event) {
   add(FxLayer::inst);
 
   addLevelText(event.level);
-  if (SetupMap::ALLOW_TQA) addRecordText();
+  if (SetupMap::ALLOW_TQA) addWinButton(), addRecordText();
   add(_settingsPanel);
   if (SetupMap::DEBUG_RIG_SYSTEM) _readouts = add(make<RigReadouts>());
   onResize();
@@ -233,6 +232,7 @@ void GameScreen::onResize() {
   if (_txtLevel && Context::isMobile())
     AlignUtil::leftBottom(Rect{0, 0, AlignUtil::screenSize().x, bottom}, *_txtLevel,
                           isTall ? Point{90, -24} : Point{0, -100});
+  if (Node* record = find("txtRecord")) record->x = _txtLevel->x, record->y = _txtLevel->y - record->height();
 }
 
 void GameScreen::hide() {

@@ -63,6 +63,7 @@ void GameScreen::addWinButton() {
   auto square = add(make<Box>(50, 50, 0xff0000));
   square->x = square->y = 9;
   DisplayUtil::addTouchAction(*square, {.onPress = {*this, [] { Context::gameModel().debugWin(); }}});
+  _bars.push_back(square);
 }
 
 void GameScreen::addRecordText() {
@@ -70,7 +71,7 @@ void GameScreen::addRecordText() {
   if (!tournament.playingNowTGame || !tournament.bot().isReady()) return;
   auto text =
       Parts(*this, "GameScreen").text("txtLevelNum", "REC#" + std::to_string(tournament.bot().recordId()));
-  text->y -= 20;
+  text->name = "txtRecord";  // right above the level's
   _bars.push_back(text);
 }
 

@@ -36,7 +36,7 @@ void GameScreen::showLevelEnd(const GameEvent& event) {
   std::shared_ptr<FullScreenClip> clip;
   if (!left)
     clip = duel ? FullScreenClip::play(won ? "LevelWon" : "LevelLose",
-                                       opponent ? int(opponent->boundsInParent().bottom()) : 0)
+                                       opponent ? int(opponent->bounds(this).bottom()) : 0)
                 : FullScreenClip::play(won ? "LevelComplete" : "LevelFailed");
   if (!clip) return event.done();
   funnel("levelAnimStart");
