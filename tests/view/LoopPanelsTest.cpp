@@ -4,7 +4,9 @@
 #include "model/GameModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
+#include "tests/support/Heard.h"
 #include "tests/support/StartWorld.h"
+#include "view/components/ThermometerEGL.h"
 #include "view/panels/LevelEndPanelEgl.h"
 #include "view/panels/LevelStartPanelEgl.h"
 #include "view/panels/RewardPanelEgl.h"
@@ -60,4 +62,11 @@ TEST_F(EndlessSet, IsPlayedFromItsPanelToItsGift) {
   pressIn<RewardPanelEgl>("claimButton");
   EXPECT_EQ(Context::userModel().coins() - coins, loop.rewards()[0]["coins"].whole());
   pressIn<LevelEndPanelEgl>("continueButton");
+}
+
+TEST_F(EndlessSet, GivesItsGiftsWithoutItsClips) {
+  auto gift = Heard<OpenPanelEvent>::on(OpenPanelEvent::REWARD_PANEL_EGL);
+  make<ThermometerEGL>()->playLevelCompleteAnimation(Context::endGameLoopModel().rewardLevels().at(0) + 1,
+                                                     true, true, false);
+  EXPECT_EQ(gift->times, 1);
 }

@@ -71,7 +71,7 @@ void ThermometerEGL::playLevelCompleteAnimation(int levelNo, bool isLevelReward,
   _levelNo = levelNo;
   _isReward = isLevelReward, _isSuccess = isLevelSuccess, _isPreLevel = isPreLevel;
   _state = Context::endGameLoopModel().getLevelRewardParamsByLevelNo(levelNo).index + 1;
-  if (!_clip) return;
+  if (!_clip) return onMammothChanged();
   showGifts();
   moveBar();
   if (_mammoth) _mammoth->stop(stateName(_isReward ? _state - 1 : _state));
@@ -104,12 +104,12 @@ void ThermometerEGL::playMammoth(const std::string& part, void (ThermometerEGL::
 
 // The ice melts.
 void ThermometerEGL::playLevelCompleteAnimation2() {
-  if (!_mammoth) return;
-  if (!_isReward) return onMammothChanged();
+  if (!_mammoth || !_isReward) return onMammothChanged();
   playMammoth(std::to_string(_state - 1) + "to" + std::to_string(_state), &ThermometerEGL::onMammothChanged);
 }
 
 void ThermometerEGL::onMammothChanged() {
+  if (!_mammoth) return _isReward ? showRewardPanel() : void();  // the gift comes without its clip, too
   playMammothIdleAnimation();
   if (!_isSuccess && !_isPreLevel) AnimationManager::showShakeAnimation(*_mammoth);
   if (_isReward)
@@ -139,7 +139,8 @@ void ThermometerEGL::showRewardPanel() {
   stopSounds();
   int number = _state - 1;
   LoopReward reward{.levelNo = _levelNo, .giftBoxNo = number};
-  if (auto& view = _gifts[size_t(number - 1)]->view) {
+  const auto& gift = _gifts[size_t(number - 1)];
+  if (auto view = gift ? gift->view : nullptr) {
     Rect box = view->bounds(view.get());
     reward.gp = view->toStage({box.x + box.width / 2, box.y + box.height / 2});
     view->visible(false);
