@@ -13,6 +13,7 @@
 #include "model/HelpersModel.h"
 #include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
+#include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/extensions/Extensions.h"
 #include "view/components/BoostersSelector.h"
@@ -77,20 +78,19 @@ void holdBoosters() {
   openBoosters();
   tell(GameEvent::LOCK_TOP_BAR);
 }
+void returnToGoals() { tell(GameEvent::SHOW_TASKS); }
 // Who has skipped it hears no more of that booster.
 void releaseUnless(std::string_view helper) {
-  if (Context::tutorialsModel().lastHelper() != helper) tell(GameEvent::UNLOCK_TOP_BAR);
+  if (Context::tutorialsModel().lastHelper() == helper) return;
+  tell(GameEvent::UNLOCK_TOP_BAR);
+  returnToGoals();
 }
 
 // The start panel of this level remembers chosen boosters again.
-void removeLevel(int level) {
-  auto& levels = TutorialsModel::BOOSTER_TUTORIALS;
-  if (auto found = std::ranges::find(levels, level); found != levels.end()) levels.erase(found);
-}
-void endSelection(std::string_view helper, int level) {
+void endSelection(std::string_view helper) {
   restoreCost(helper);
   BoostersSelector::clearSelectedBoosters();
-  removeLevel(level);
+  std::erase(TutorialsModel::BOOSTER_TUTORIALS, Context::userModel().currentLevel);
 }
 
 void aimObstacles(const TutorialVO& tutorial) {
@@ -196,26 +196,31 @@ struct End {
   std::string_view id;
   void (*run)();
 };
-constexpr End ENDS[] = {{"level2_complete", releaseMap},
-                        {"level11_complete", releaseMap},
-                        {"level12_1_swap", [] { restoreCost(HelpersModel::SWITCH); }},
-                        {"level14_3_added", [] { endSelection(HelpersModel::MOVES_BONUS, 14); }},
-                        {"level18_2_use", [] { restoreCost(HelpersModel::DRAGON); }},
-                        {"level20_3_added", [] { endSelection(HelpersModel::STRIPES, 20); }},
-                        {"level27_1_hammer", [] { releaseUnless(HelpersModel::SMASH); }},
-                        {"level27_2_beat", [] { restoreCost(HelpersModel::SMASH), removeLevel(27); }},
-                        {"level38_2_detonate",
-                         [] {
-                           endSelection(HelpersModel::DETONATE_ANIMALS, 38);
-                           releaseUnless(HelpersModel::DETONATE_ANIMALS);
-                         }},
-                        {"level43_3_added", [] { endSelection(HelpersModel::WRAPS, 43); }},
-                        {"level111_3_match",
-                         [] {
-                           dehighlight({{{2, 2}, {5, 2}}});
-                         }},
-                        {"level131_2_worm", dehighlightMoles},
-                        {"level161_1_net", shootCannons}};
+constexpr End ENDS[] = {
+    {"level2_complete", releaseMap},
+    {"level11_complete", releaseMap},
+    {"level12_1_swap", [] { restoreCost(HelpersModel::SWITCH), releaseUnless(HelpersModel::SWITCH); }},
+    {"level12_4_swap", returnToGoals},
+    {"level14_3_added", [] { endSelection(HelpersModel::MOVES_BONUS); }},
+    {"level18_2_use", [] { restoreCost(HelpersModel::DRAGON); }},
+    {"level18_3_drill", returnToGoals},
+    {"level20_3_added", [] { endSelection(HelpersModel::STRIPES); }},
+    {"level27_1_hammer", [] { releaseUnless(HelpersModel::SMASH); }},
+    {"level27_2_beat", [] { restoreCost(HelpersModel::SMASH); }},
+    {"level27_4_hammer", returnToGoals},
+    {"level38_2_detonate",
+     [] {
+       endSelection(HelpersModel::DETONATE_ANIMALS);
+       releaseUnless(HelpersModel::DETONATE_ANIMALS);
+     }},
+    {"level38_3_detonate", returnToGoals},
+    {"level43_3_added", [] { endSelection(HelpersModel::WRAPS); }},
+    {"level111_3_match",
+     [] {
+       dehighlight({{{2, 2}, {5, 2}}});
+     }},
+    {"level131_2_worm", dehighlightMoles},
+    {"level161_1_net", shootCannons}};
 
 }  // namespace
 

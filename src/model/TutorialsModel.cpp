@@ -153,7 +153,7 @@ bool TutorialsModel::isTutorialDisplayed(std::string_view id) const {
 }
 
 bool TutorialsModel::isBoosterTutorial(int levelNo) {
-  return ArrayUtil::arrayContainsValue(BOOSTER_TUTORIALS, levelNo);
+  return ArrayUtil::arrayContainsValue(BOOSTER_TUTORIALS, levelNo) && teaches(levelNo);
 }
 
 bool TutorialsModel::teaches(int levelNo) {

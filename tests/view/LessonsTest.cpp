@@ -140,7 +140,7 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
       end(middle(board, swap[1]));
       followAll();
     }
-    returnToGoals();
+    expectGoals();
     Context::userModel().user()->levelStars[level - 1] = 1;
     leave();
   }
@@ -176,10 +176,9 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
     return (*parseJson(text.str()))["TUTORIALS"];
   }
 
-  // None may leave the strip at the top locked on its other page.
-  void returnToGoals() {
+  // None may leave the strip at the top on its other page.
+  void expectGoals() {
     if (!Context::isMobile() || !Context::gameModel().playing) return;
-    if (Point tab = centre(node("bars/topTasksButton")); tab.x < stage().stageWidth) press(tab);
     seconds(0.6);
     EXPECT_GT(centre(node("tasksBar")).x, 0);
   }
@@ -206,6 +205,9 @@ TEST_P(Lessons, EachCanBeFollowed) {
     EXPECT_TRUE(
         Context::tutorialsModel().checkThatTutorialViewed(row["trigger"][0].text(), row["trigger"][1]))
         << row["id"].text() << " never came";
+    bool givesBoosters = row.has("helper") || row["trigger"][0] == "levelStartPanel";
+    EXPECT_FALSE(givesBoosters && TutorialsModel::teaches(row["trigger"][1].whole()))
+        << row["id"].text() << " comes again when the level is won";
   }
   EXPECT_EQ(costs(), before) << "a lesson's booster stays free";
 }
