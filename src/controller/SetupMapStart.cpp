@@ -26,6 +26,7 @@
 #include "platform/device/Window.h"
 #include "view/alerts/OutOfMovesAlert.h"
 #include "view/game/elements/Gem.h"
+#include "view/panels/PurchasePanel.h"
 #include "view/panels/SettingsPanel2.h"
 #include "view/panels/TournamentSecondChancePanel.h"
 #include "view/screens/GameScreen.h"
@@ -79,7 +80,7 @@ void SetupMap::startFramework() {
   ServerQueue::SHOW_CALL_FAILED_ERROR = !isMobile;
 
   PopUpManager::SOUNDS_MANAGER = sounds;
-  PopUpManager::ONLY_PANELS = {PanelClass::of<OutOfMovesAlert>(),
+  PopUpManager::ONLY_PANELS = {PanelClass::of<OutOfMovesAlert>(), PanelClass::of<PurchasePanel>(),
                                PanelClass::of<TournamentSecondChancePanel>()};
 
   Context::screensManager().mode(ScreensManager::DISPLAY_LIST_MODE);

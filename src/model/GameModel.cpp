@@ -89,6 +89,7 @@ void GameModel::startGame(int levelNo, const std::vector<std::string>& boosters)
 
   _mode = level->mode;
   _score = gemsDestroyedThisMove = 0;
+  gemsDestroyedMessages.assign(6, -1);
   cyclesCnt = 1;
   activeHelper.clear(), boostedGems.clear();
   ++gameSessionsCounter;

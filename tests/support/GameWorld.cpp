@@ -58,7 +58,6 @@ GameWorld::GameWorld(bool isMobile)
   GameModel::SCORING = data["SCORING"], GameModel::TSCORING = data["TSCORING"];
   Context::levelsModel().loadLevels(data["LEVELS"]);
   Context::helpersModel().loadHelpers(data["HELPERS"]);
-  Context::helpersModel().getHelper(HelpersModel::SHUFFLE)->cost = 0;  // nobody is here to pay for it
   Context::userModel().loadUserData({});
   Context::livesModel().loadLives({});
 }

@@ -2,6 +2,7 @@
 
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
+#include "model/GameModel.h"
 #include "tests/support/GameWorld.h"
 
 using namespace game;
@@ -65,4 +66,17 @@ TEST_F(AnimalChargesTest, AFullAnimalThrowsASpecialPiece) {
     EXPECT_FALSE(bird.charged);
     EXPECT_LT(bird.counter, 8);
   }
+}
+
+TEST_F(AnimalChargesTest, ASwipeMadeMeanwhileCountsWhenItHasThrown) {
+  AnimalCharges& animals = playWith("4 4 1 5 2,5 1 4 2 3,2 3 1 5 1,5 2 3 _ |", 8);
+  animals.charge(4, 7);
+  swap({1, 2}, {0, 2});
+  settle();
+  ASSERT_TRUE(animals.throwing());
+  int moves = Context::gameModel().movesLeft();
+  swap({3, 3}, {3, 4});  // special pieces need no line
+  EXPECT_EQ(Context::gameModel().movesLeft(), moves);
+  seconds(5);
+  EXPECT_EQ(Context::gameModel().movesLeft(), moves - 1);
 }

@@ -100,7 +100,6 @@ TEST_F(BoardEffectsTest, TheDragonFliesWithoutItsFigure) {
 }
 
 TEST_F(BoardEffectsTest, PraisesEachSizeOnceAMove) {
-  model.gemsDestroyedMessages.assign(6, -1);
   int shown = 0;
   auto settle = [&](int destroyed) {
     model.gemsDestroyedThisMove = destroyed;

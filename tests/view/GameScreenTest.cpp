@@ -5,6 +5,7 @@
 #include "core/managers/PopUpManager.h"
 #include "events/HelperEvent.h"
 #include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
 #include "model/TutorialsModel.h"
@@ -14,6 +15,7 @@
 #include "view/alerts/OutOfMovesAlert.h"
 #include "view/components/BoostersSelector.h"
 #include "view/game/elements/Gem.h"
+#include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/InputSystem.h"
 #include "view/panels/LevelEndPanel.h"
 #include "view/panels/LevelStartPanel.h"
@@ -78,6 +80,10 @@ TEST_F(LevelOnScreen, ABoosterIsUsedByATapAndExplainedByALongerTouch) {
   auto offers = Heard<OpenPanelEvent>::on(OpenPanelEvent::PURCHASE_PANEL);
   press("bars/topBoostersButton");
   seconds(1);
+  begin(centre(node("bars/topTasksButton")));
+  seconds(0.6);
+  EXPECT_TRUE(root().find("switch_to_tasks")) << "from one tab to the other";
+  end(centre(node("bars/topTasksButton")));
   Point mallet = centre(node("smash"));
   begin(mallet);
   seconds(0.6);
@@ -107,6 +113,43 @@ TEST_F(LevelOnScreen, ABoosterIsUsedByATapAndExplainedByALongerTouch) {
   putAway("switch");
   press("dragon");
   EXPECT_EQ(offers->times, 1) << "there is none";
+}
+
+TEST_F(LevelOnScreen, ABoosterIsTakenWhenTheBoardCanUseIt) {
+  HelpersModel& helpers = Context::helpersModel();
+  helpers.addLocalHelper(HelpersModel::SMASH, 2);
+  open(28);
+  press("bars/topBoostersButton");
+  seconds(1);
+  BoardUtils& utils = *BoardUtils::instance;
+  auto tapWhileItMoves = [&] {
+    utils.dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = utils.getBoostersCandidates(1)});
+    utils.dispatchBoardEvent(BoardEvent::START_ENGINE);
+    press("smash");
+  };
+  tapWhileItMoves();
+  EXPECT_EQ(helpers.getAmount(HelpersModel::SMASH), 2);
+  waitFor([] { return Context::gameModel().activeHelper == "smash"; }, 20);
+  seconds(0.5);
+  press(utils.getBoostersCandidates(1).front()->pos());
+  waitFor([] { return InputSystem::instance->mode() == InputSystem::NORMAL_MODE; }, 20);
+  Context::gameModel().movesLeft(0);
+  tapWhileItMoves();
+  panel<OutOfMovesAlert>();
+  EXPECT_EQ(helpers.getAmount(HelpersModel::SMASH), 1) << "kept: that was the last move";
+}
+
+TEST_F(LevelOnScreen, OneOfferAndOneDarkAtATime) {
+  open(28);
+  Dispatcher& root = *Context::dispatcher();
+  for (const char* helper : {"smash", "switch"})
+    root.send(OpenPanelEvent::PURCHASE_PANEL, {.initObj = with(BoosterOffer{helper})});
+  EXPECT_EQ(Context::popUpManager().panelsNo(), 1);
+  Context::popUpManager().closeAllPanels();
+  for (const char* helper : {"smash", "switch"}) root.send(HelperEvent::ACTIVATE_HELPER, {.helper = helper});
+  EXPECT_EQ(Context::popUpManager().panelsNo(), 1);
+  root.send(HelperEvent::HELPER_USED, {.helper = "switch"});
+  EXPECT_EQ(Context::popUpManager().panelsNo(), 0);
 }
 
 TEST_F(LevelOnScreen, MovesAreSoldWhenTheyHaveRunOut) {

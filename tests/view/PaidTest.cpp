@@ -40,6 +40,7 @@ TEST_F(PaidTest, ThePlungerAndAShuffle) {
   waitFor([&] { return bomb->removed(); }, 15);
   waitFor([] { return !InputSystem::instance->locked; }, 60);
 
+  helpers.getHelper(HelpersModel::SHUFFLE)->cost = 5;
   int coins = Context::userModel().coins();
   GemPtr corner = BoardUtils::instance->getBoostersCandidates(1).front();
   Context::dispatcher()->send(OpenAlertEvent::NO_POSSIBLE_MOVES_ALERT);
@@ -80,12 +81,14 @@ TEST_F(PaidTest, MovesAndBoostersForAnAdvert) {
   auto rewarded = [](const char* name) {
     return Value::map({{"name", name}, {"position", "rewarded"}, {"adshow", true}, {"cap", 9}});
   };
-  Context::adManager().loadConfig(Value::list({rewarded("outOfMoves"), rewarded("addRowColumn")}));
+  Context::adManager().loadConfig(
+      Value::list({rewarded("outOfMoves"), rewarded("addRowColumn"), rewarded("addExtraMoves")}));
   seconds(1.1);
   Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL,
                               {.initObj = Value::map({{"levelNum", 21}}), .centerOnScreen = false});
   pressIn(panel<LevelStartPanel>(), "addRowColumn");
   waitFor([] { return Context::helpersModel().getAmount(HelpersModel::STRIPES) == 1; }, 10);
+  waitFor([this] { return node("addExtraMoves").visible(); }, 10);
   Context::popUpManager().closeAllPanels();
 
   open(5);

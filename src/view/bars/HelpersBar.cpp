@@ -21,8 +21,8 @@
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "util/Callback.h"
-#include "view/components/BoosterToolTip.h"
 #include "view/components/HelperToolTip.h"
+#include "view/components/HoldTips.h"
 #include "view/components/Parts.h"
 #include "view/game/systems/InputSystem.h"
 
@@ -61,6 +61,8 @@ void HelpersBar::made() {
   Container::made();
   _helpersGroup = add(make<core::Group>(core::Group::TILE_LAYOUT));
   applyLayout();
+  _tips = make<HoldTips>(HoldTips::MakeTip{
+      *this, [this](const Button& button, std::shared_ptr<Node>& tip) { makeTip(button, tip); }});
   Dispatcher& root = *Context::dispatcher();
   root.on<&HelpersBar::updateAvailability>(GameEvent::WAND_AVAILABILITY_CHANGE, *this);
   root.on<&HelpersBar::updateAvailability>(GameEvent::DA_AVAILABILITY_CHANGE, *this);
@@ -84,7 +86,7 @@ void HelpersBar::applyLayout() {
 }
 
 void HelpersBar::removeHelpers() {
-  clearTooltip();
+  _tips->clear();
   for (auto& [name, item] : _helpers)
     if (item.icon) item.icon->dispose();
   _helpers.clear();
@@ -107,8 +109,8 @@ void HelpersBar::addHelper(const HelperVO& helper) {
   Button& button = *item.button;
   button.name = name;
   button.data = name;
+  button.action = {*this, [this, name] { onHelper(name); }};
   LayoutManager::scale(button, "HelpersBar.helpersGroup");
-  if (!Context::isMobile()) button.action = {*this, [this, name] { onHelper(name); }};
   addIcon(item, helper);
   Parts parts(button.container(), "HelpersBar");
   if (ENABLE_HELPER_LABELS) parts.text("label", Context::langManager().getLang("helper_" + name));
@@ -119,8 +121,7 @@ void HelpersBar::addHelper(const HelperVO& helper) {
   updateHelperView({.helper = name});
 
   if (item.unlocked || Context::isMobile())
-    button.rawTouch = {*this,
-                       [this](const TouchEvent& event, Button& button) { onHelperTouch(event, button); }};
+    _tips->watch(button);
   else
     Context::popUpManager().assignToolTip(
         Context::langManager().getLang("tooltip_unlockHelper", helper.minLevel), button);
@@ -173,71 +174,45 @@ void HelpersBar::updateAvailability() {
   allow(HelpersModel::DETONATE_ANIMALS, model.canUseDetonateAnimals());
 }
 
-// A short tap on a phone uses the booster, a longer one tells what it does.
-void HelpersBar::onHelperTouch(const TouchEvent& event, Button& button) {
-  Clock& clock = machine().clock;
-  const Touch* touch = event.on(button);
-  if (!touch && _touched != button.data.text()) return;  // the finger is on another one by now
-  if (!touch) return removeTooltipLater();
-  if (touch->phase == Phase::began) {
-    _touched = button.data.text();
-    _touchStartTime = clock.now();
-    clock.cancel(_idtTouch), clock.cancel(_idtTooltipRemove);
-    if (!Context::isMobile()) return showTooltip(button);
-    _idtTouch =
-        clock.after(BoosterToolTip::TOOLTIP_DELAY_TIME, {*this, [this, &button] { showTooltip(button); }});
-  }
-  if (touch->phase != Phase::ended) return;
-  removeTooltipLater();
-  bool isTap = clock.now() - _touchStartTime < BoosterToolTip::TOOLTIP_DELAY_TIME;
-  if (Context::isMobile() && isTap && button.isEnabled()) onHelper(button.data.text());
+// Not while the board works: the level may end before the booster finds its target.
+void HelpersBar::onHelper(const std::string& name) {
+  if (InputSystem* input = InputSystem::instance; input && !input->disabled)
+    input->whenOpen({*this, [this, name] { takeHelper(name); }});
 }
 
-void HelpersBar::onHelper(const std::string& name) {
+void HelpersBar::takeHelper(const std::string& name) {
   HelpersModel& model = Context::helpersModel();
   auto helper = model.getHelper(name);
-  if (!helper || !InputSystem::instance || InputSystem::instance->disabled) return;
-  if (InputSystem::instance->mode() == InputSystem::NORMAL_MODE) {  // else the armed one would be lost
-    if (helper->amount > 0) {
-      onPurchase(name);
-    } else if (helper->cost > 0) {
-      auto bought = [this, name] { onPurchase(name); };
-      Context::dispatcher()->send(OpenPanelEvent::PURCHASE_PANEL,
-                                  {.initObj = with(BoosterOffer{name, Callback::of({*this, bought})})});
-    } else if (model.buyHelperPackage(name)) {
-      onPurchase(name);
-    }
+  if (!helper) return;
+  auto use = [this, name] { useHelper(name); };
+  if (InputSystem::instance->mode() != InputSystem::NORMAL_MODE) {
+    // The armed one would be lost.
+  } else if (helper->amount == 0 && helper->cost > 0) {
+    Context::dispatcher()->send(OpenPanelEvent::PURCHASE_PANEL,
+                                {.initObj = with(BoosterOffer{name, Callback::of({*this, use})})});
+  } else if (helper->amount > 0 || model.buyHelperPackage(name)) {
+    use();
   }
   Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
-  clearTooltip();
+  _tips->clear();
 }
 
-void HelpersBar::onPurchase(const std::string& name) {
-  if (Context::helpersModel().getAmount(name) <= 0) return;
+// Also when the offer was closed: bought, or not. What can't be used now is kept.
+void HelpersBar::useHelper(const std::string& name) {
+  const InputSystem* input = InputSystem::instance;
+  bool canUse = input && input->takesTouches() && input->mode() == InputSystem::NORMAL_MODE;
+  if (!canUse || Context::helpersModel().getAmount(name) <= 0) return;
   Context::soundsManager().playSound("boosterSelect");
   Context::helpersModel().useHelper(name);
 }
 
-void HelpersBar::showTooltip(const Button& button) {
-  if (!_toolTip) _toolTip = make<HelperToolTip>();
-  add(_toolTip);
+void HelpersBar::makeTip(const Button& button, std::shared_ptr<Node>& tip) {
+  auto made = add(make<HelperToolTip>());
   Rect at = button.bounds(this);
-  _toolTip->update(button.data.text(), {at.x + at.width / 2, at.bottom()});
-  _toolTip->visible(std::ranges::none_of(
+  made->update(button.data.text(), {at.x + at.width / 2, at.bottom()});
+  made->visible(std::ranges::none_of(
       LESSONS, [](auto lesson) { return Context::tutorialsModel().isTutorialDisplayed(lesson); }));
-}
-
-void HelpersBar::removeTooltipLater() {
-  Clock& clock = machine().clock;
-  clock.cancel(_idtTouch), clock.cancel(_idtTooltipRemove);
-  _idtTooltipRemove = clock.after(BoosterToolTip::TOOLTIP_DELAY_TIME, {*this, [this] { clearTooltip(); }});
-}
-
-void HelpersBar::clearTooltip() {
-  machine().clock.cancel(_idtTouch);
-  machine().clock.cancel(_idtTooltipRemove);
-  if (_toolTip) _toolTip->dispose();
-  _toolTip = nullptr;
+  tip = made;
 }
 
 }  // namespace game

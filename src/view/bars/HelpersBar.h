@@ -8,11 +8,10 @@
 #include "events/HelperEvent.h"
 #include "model/vos/HelperVO.h"
 #include "platform/animation/Armature.h"
-#include "platform/time/Clock.h"
 
 namespace game {
 
-class HelperToolTip;
+class HoldTips;
 
 // The boosters for use during a level. One that has run out is offered for sale.
 class HelpersBar : public platform::Container {
@@ -45,19 +44,14 @@ class HelpersBar : public platform::Container {
   void updateHelperView(const HelperEvent& event);
   void updateAvailability();
 
-  void onHelperTouch(const platform::TouchEvent& event, Button& button);
   void onHelper(const std::string& name);
-  void onPurchase(const std::string& name);
-  void showTooltip(const Button& button);
-  void removeTooltipLater();
-  void clearTooltip();
+  void takeHelper(const std::string& name);
+  void useHelper(const std::string& name);
+  void makeTip(const Button& button, std::shared_ptr<Node>& tip);
 
   std::shared_ptr<core::Group> _helpersGroup;
   std::map<std::string, Item> _helpers;
-  std::shared_ptr<HelperToolTip> _toolTip;
-  platform::Clock::Id _idtTouch = 0, _idtTooltipRemove = 0;
-  double _touchStartTime = 0;
-  std::string _touched;  // the booster that a finger went to last
+  std::shared_ptr<HoldTips> _tips;
 };
 
 }  // namespace game

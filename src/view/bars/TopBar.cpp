@@ -5,12 +5,13 @@
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
+#include "core/ui/ToolTip.h"
 #include "core/utils/AlignUtil.h"
 #include "events/GameEvent.h"
 #include "events/TutorialEvent.h"
 #include "platform/Machine.h"
 #include "util/TallStage.h"
-#include "view/components/BoosterToolTip.h"
+#include "view/components/HoldTips.h"
 
 using namespace platform;
 using core::AlignUtil;
@@ -43,6 +44,8 @@ void TopBar::placeSupport(NineSlice& support, double page) {
 void TopBar::made() {
   Container::made();
   _support = add(makeSupport());
+  _tips = make<HoldTips>(
+      HoldTips::MakeTip{*this, [this](const Button& tab, std::shared_ptr<Node>& tip) { makeTip(tab, tip); }});
   _btnBoosters = addTab("bars/topBoostersButton", "switch_to_boosters", &TopBar::showBoosters);
   _btnTasks = addTab("bars/topTasksButton", "switch_to_tasks", &TopBar::showTasks);
   place();
@@ -54,16 +57,15 @@ void TopBar::made() {
   root.on<&TopBar::place>(core::ScreenEvent::RESIZE, *this);
 }
 
-void TopBar::onDispose() {
-  hideTip();
-  Container::onDispose();
-}
-
 std::shared_ptr<Button> TopBar::addTab(const char* texture, const char* tip, Open open) {
-  auto tab = add(Button::createButton(Context::assetsManager().getTexture(texture)));
+  auto opens = [this, open] {
+    if (!_locked) (this->*open)();
+    Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
+  };
+  auto tab = add(Button::createButton(Context::assetsManager().getTexture(texture), {*this, opens}));
   tab->name = texture;
-  tab->rawTouch = {
-      *this, [this, tip, open](const TouchEvent& event, Button& tab) { onTouch(event, tab, tip, open); }};
+  tab->data = tip;
+  _tips->watch(*tab);
   return tab;
 }
 
@@ -79,35 +81,13 @@ void TopBar::place() {
   x = _showsBoosters ? -AlignUtil::STAGE_WIDTH : 0;
 }
 
-// A short press opens the other page, a longer one tells what lies there.
-void TopBar::onTouch(const TouchEvent& event, Button& tab, const char* tip, Open open) {
-  Clock& clock = machine().clock;
-  const Touch* touch = event.on(tab);
-  if (!touch) return hideTip();
-  if (touch->phase == Phase::began) {
-    hideTip();
-    _touchStartTime = clock.now();
-    _idtTouch =
-        clock.after(BoosterToolTip::TOOLTIP_DELAY_TIME, {*this, [this, &tab, tip] { showTip(tab, tip); }});
-  }
-  if (touch->phase != Phase::ended) return;
-  hideTip();
-  if (clock.now() - _touchStartTime >= BoosterToolTip::TOOLTIP_DELAY_TIME) return;
-  if (!_locked) (this->*open)();
-  Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
-}
-
-void TopBar::showTip(const Button& tab, const char* tip) {
-  _toolTip = add(make<core::ToolTip>(Context::langManager().getLang(tip)));
-  _toolTip->update();
-  _toolTip->x = tab.x + (&tab == _btnBoosters.get() ? -250 : 150);
-  _toolTip->y = tab.y + 50;
-}
-
-void TopBar::hideTip() {
-  machine().clock.cancel(_idtTouch);
-  if (_toolTip) _toolTip->dispose();
-  _toolTip = nullptr;
+void TopBar::makeTip(const Button& tab, std::shared_ptr<Node>& tip) {
+  auto made = add(make<core::ToolTip>(Context::langManager().getLang(tab.data.text())));
+  made->name = tab.data.text();
+  made->update();
+  made->x = tab.x + (&tab == _btnBoosters.get() ? -250 : 150);
+  made->y = tab.y + 50;
+  tip = made;
 }
 
 void TopBar::showBoosters() {
@@ -116,7 +96,7 @@ void TopBar::showBoosters() {
 }
 
 void TopBar::showTasks() {
-  _showsBoosters = false;
+  if (!std::exchange(_showsBoosters, false)) return;
   machine().tweens.to(*this, 0.5, {{&x, 0}});
 }
 

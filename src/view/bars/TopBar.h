@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/ui/Button.h"
-#include "core/ui/ToolTip.h"
-#include "platform/time/Clock.h"
 
 namespace game {
+
+class HoldTips;
 
 // The strip at the top of a phone's level. It has two pages side by side, the goals and the boosters, and on
 // each a tab that leads to the other. What stands on them the game screen puts in. Lessons may lock the tabs.
@@ -17,15 +17,12 @@ class TopBar : public platform::Container {
 
  protected:
   void made() override;
-  void onDispose() override;
 
  private:
   using Open = void (TopBar::*)();
   std::shared_ptr<core::Button> addTab(const char* texture, const char* tip, Open open);
   void place();
-  void onTouch(const platform::TouchEvent& event, core::Button& tab, const char* tip, Open open);
-  void showTip(const core::Button& tab, const char* tip);
-  void hideTip();
+  void makeTip(const core::Button& tab, std::shared_ptr<Node>& tip);
   void showBoosters();
   void showTasks();
   void lock() { _locked = true; }
@@ -34,9 +31,7 @@ class TopBar : public platform::Container {
   bool _locked = false, _showsBoosters = false;
   std::shared_ptr<platform::NineSlice> _support;  // of the boosters' page
   std::shared_ptr<core::Button> _btnBoosters, _btnTasks;
-  double _touchStartTime = 0;
-  platform::Clock::Id _idtTouch = 0;  // until the tip shows
-  std::shared_ptr<core::ToolTip> _toolTip;
+  std::shared_ptr<HoldTips> _tips;
 };
 
 }  // namespace game

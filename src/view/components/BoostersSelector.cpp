@@ -16,14 +16,15 @@
 #include "core/utils/DisplayUtil.h"
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
+#include "events/ProfileEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
-#include "platform/Machine.h"
 #include "util/Callback.h"
 #include "view/components/BoosterToolTip.h"
+#include "view/components/HoldTips.h"
 #include "view/components/Parts.h"
 
 using namespace platform;
@@ -64,23 +65,19 @@ void BoostersSelector::made() {
                                    LayoutManager::ask("BoostersSelector.boostersGroup.gap").number(0)));
   LayoutManager::position(*row, "BoostersSelector.boostersGroup");
   _row = row;
+  _tips = make<HoldTips>(HoldTips::MakeTip{
+      *this, [this](const Button& button, std::shared_ptr<Node>& tip) { makeTip(button, tip); }});
   HelpersModel& model = Context::helpersModel();
   int place = 0;
   for (const auto& helper :
        model.filterByMode(model.preLevelHelpers(), Context::levelsModel().getMode(_levelNo)))
     addBooster(*helper, place++);
-  updateAdverts();
+  offerAdverts();
   Context::dispatcher()->on<&BoostersSelector::onHelperData>(HelperEvent::HELPER_DATA_CHANGE, *this);
   if (AUTO_SELECT_BOOSTERS && !TutorialsModel::isBoosterTutorial(_levelNo))
     restoreSelection();
   else
     clearSelectedBoosters();
-}
-
-void BoostersSelector::onDispose() {
-  machine().clock.cancel(_idtTouch);
-  machine().clock.cancel(_idtTooltipRemove);
-  Container::onDispose();
 }
 
 void BoostersSelector::addBooster(const HelperVO& helper, int place) {
@@ -111,7 +108,7 @@ void BoostersSelector::addBooster(const HelperVO& helper, int place) {
     addAdvert(item, helper);
     updateView(name);
   }
-  button.rawTouch = {*this, [this](const TouchEvent& event, Button& button) { onTouch(event, button); }};
+  _tips->watch(button);
 }
 
 void BoostersSelector::addIcon(Button& button, const std::string& name, int place) {
@@ -169,7 +166,6 @@ void BoostersSelector::restoreSelection() {
 }
 
 void BoostersSelector::onSelect(const std::string& name) {
-  if (_held == _boosters.at(name).button) return;
   if (_boosters.at(name).button->isSelected())
     select(name);
   else
@@ -182,7 +178,7 @@ void BoostersSelector::select(const std::string& name) {
   auto helper = model.getHelper(name);
   _selectedBoosters.push_back(name);
   if (helper->amount == 0 && helper->cost > 0) {
-    auto closed = [this, name] { onPurchase(name); };
+    auto closed = [this] { updateViews(); };  // bought, or not
     Context::dispatcher()->send(OpenPanelEvent::PURCHASE_PANEL,
                                 {.initObj = with(BoosterOffer{name, Callback::of({*this, closed})})});
   } else if (helper->amount == 0) {
@@ -198,8 +194,15 @@ void BoostersSelector::deselect(const std::string& name) {
   if (item.amount) item.amount->visible(Context::helpersModel().getAmount(name) > 0);
 }
 
-// The offer was closed: bought, or not.
-void BoostersSelector::onPurchase(const std::string& name) { updateView(name); }
+void BoostersSelector::updateViews() {
+  for (const auto& [name, item] : _boosters) updateView(name);
+}
+
+// The next one may take a while to load.
+void BoostersSelector::offerAdverts() {
+  Context::dispatcher()->on<&BoostersSelector::updateAdverts>(ProfileEvent::TICK, *this);
+  updateAdverts();
+}
 
 void BoostersSelector::updateAdverts() {
   for (const auto& [name, item] : _boosters)
@@ -209,15 +212,18 @@ void BoostersSelector::updateAdverts() {
 void BoostersSelector::watchAdvert(const std::string& name) {
   for (const auto& [other, item] : _boosters)
     if (item.advert) item.advert->visible(false);
-  Context::dispatcher()->on<&BoostersSelector::onAdShown>(AdEvent::AD_SHOWN, *this);
-  Context::dispatcher()->on<&BoostersSelector::endAdvert>(AdEvent::AD_DISMISSED, *this);
+  Dispatcher& root = *Context::dispatcher();
+  root.off<&BoostersSelector::updateAdverts>(ProfileEvent::TICK, *this);
+  root.on<&BoostersSelector::onAdShown>(AdEvent::AD_SHOWN, *this);
+  root.on<&BoostersSelector::endAdvert>(AdEvent::AD_DISMISSED, *this);
   Context::adManager().tryToShowAd(Value::map({{"trigger", extrasOf(name).advert}, {"helper", name}}));
 }
 
 void BoostersSelector::endAdvert() {
-  Context::dispatcher()->off<&BoostersSelector::onAdShown>(AdEvent::AD_SHOWN, *this);
-  Context::dispatcher()->off<&BoostersSelector::endAdvert>(AdEvent::AD_DISMISSED, *this);
-  updateAdverts();
+  Dispatcher& root = *Context::dispatcher();
+  root.off<&BoostersSelector::onAdShown>(AdEvent::AD_SHOWN, *this);
+  root.off<&BoostersSelector::endAdvert>(AdEvent::AD_DISMISSED, *this);
+  offerAdverts();
 }
 
 void BoostersSelector::onAdShown(const AdEvent& event) {
@@ -235,41 +241,10 @@ void BoostersSelector::onAdShown(const AdEvent& event) {
   endAdvert();
 }
 
-// A finger that rests on a booster asks what it does, and doesn't choose it.
-void BoostersSelector::onTouch(const TouchEvent& event, Button& button) {
-  Clock& clock = machine().clock;
-  const Touch* touch = event.on(button);
-  if (!touch && _touched != button.data.text()) return;  // the finger is on another one by now
-  if (!touch || touch->phase == Phase::ended) return removeTooltipLater();
-  if (touch->phase != Phase::began) return;
-  _touched = button.data.text();
-  clock.cancel(_idtTouch), clock.cancel(_idtTooltipRemove);
-  removeTooltip();
-  if (!Context::isMobile()) return showTooltip(button);
-  _idtTouch =
-      clock.after(BoosterToolTip::TOOLTIP_DELAY_TIME, {*this, [this, &button] { showTooltip(button); }});
-}
-
-void BoostersSelector::showTooltip(Button& button) {
-  if (!_toolTip) _toolTip = make<BoosterToolTip>();
-  add(_toolTip);
-  _toolTip->update(button.data.text(), {_row->x + button.x + button.width() / 2, _row->y + button.y + 3});
-  if (!Context::isMobile()) return;
-  _held = std::static_pointer_cast<Button>(button.shared_from_this());
-  _held->isToggle = false;
-}
-
-void BoostersSelector::removeTooltipLater() {
-  Clock& clock = machine().clock;
-  clock.cancel(_idtTouch), clock.cancel(_idtTooltipRemove);
-  _idtTooltipRemove = clock.after(BoosterToolTip::TOOLTIP_DELAY_TIME, {*this, [this] { removeTooltip(); }});
-}
-
-void BoostersSelector::removeTooltip() {
-  if (_toolTip) _toolTip->dispose();
-  _toolTip = nullptr;
-  if (_held) _held->isToggle = true;
-  _held = nullptr;
+void BoostersSelector::makeTip(const Button& button, std::shared_ptr<Node>& tip) {
+  auto made = add(make<BoosterToolTip>());
+  made->update(button.data.text(), {_row->x + button.x + button.width() / 2, _row->y + button.y + 3});
+  tip = made;
 }
 
 }  // namespace game

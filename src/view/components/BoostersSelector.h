@@ -8,11 +8,10 @@
 #include "core/ui/Button.h"
 #include "events/HelperEvent.h"
 #include "model/vos/HelperVO.h"
-#include "platform/time/Clock.h"
 
 namespace game {
 
-class BoosterToolTip;
+class HoldTips;
 
 // The boosters to take into a level. What is chosen stays chosen for the next level, as long as the program
 // runs.
@@ -26,7 +25,6 @@ class BoostersSelector : public platform::Container {
 
  protected:
   void made() override;
-  void onDispose() override;
 
  private:
   using Button = core::Button;
@@ -47,26 +45,21 @@ class BoostersSelector : public platform::Container {
   void onSelect(const std::string& name);
   void select(const std::string& name);
   void deselect(const std::string& name);
-  void onPurchase(const std::string& name);
+  void updateViews();
 
+  void offerAdverts();
   void updateAdverts();
   void watchAdvert(const std::string& name);
   void endAdvert();
   void onAdShown(const AdEvent& event);
 
-  void onTouch(const platform::TouchEvent& event, Button& button);
-  void showTooltip(Button& button);
-  void removeTooltipLater();
-  void removeTooltip();
+  void makeTip(const Button& button, std::shared_ptr<Node>& tip);
 
   inline static std::vector<std::string> _selectedBoosters;
   int _levelNo;
   std::map<std::string, Item> _boosters;
   std::shared_ptr<Container> _adverts, _row;
-  std::shared_ptr<BoosterToolTip> _toolTip;
-  std::string _touched;           // the booster that a finger went to last
-  std::shared_ptr<Button> _held;  // whose tip shows: letting it go doesn't choose it
-  platform::Clock::Id _idtTouch = 0, _idtTooltipRemove = 0;
+  std::shared_ptr<HoldTips> _tips;
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "controller/Context.h"
 #include "core/managers/PopUpManager.h"
 #include "events/Openings.h"
+#include "model/GameModel.h"
 #include "model/HelpersModel.h"
 #include "platform/Machine.h"
 #include "view/game/systems/BoardUtils.h"
@@ -36,6 +37,7 @@ void HelperHint::show(const std::string& helper) {
   if (!BoardUtils::instance || !booster || booster->type != HelperVO::IN_GAME || booster->cost == 0) return;
   auto button = std::ranges::find(BUBBLES, helper, &std::pair<std::string_view, const char*>::first);
   if (button == std::end(BUBBLES)) return;
+  hide();  // there is one dark at a time
 
   Value bubbles = Value::list();
   for (const Rect& row : BoardUtils::instance->getBoardBubble()) bubbles.push(give(row));
@@ -58,7 +60,10 @@ void HelperHint::hide() {
 void HelperHint::boardMoved() {
   auto panel = std::exchange(_panel, nullptr);
   if (!panel || panel->disposed()) return;
-  machine().tweens.after(0.1, {*this, [this] { show(_helper); }});
+  auto showAgain = [this] {
+    if (Context::gameModel().activeHelper == _helper) show(_helper);
+  };
+  machine().tweens.after(0.1, {*this, showAgain});
   Context::popUpManager().removePanel(*panel);
 }
 

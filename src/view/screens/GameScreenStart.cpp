@@ -4,6 +4,7 @@
 #include "core/managers/AssetsManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/AlignUtil.h"
+#include "core/utils/ArrayUtil.h"
 #include "core/utils/MathUtil.h"
 #include "events/OpenAlertEvent.h"
 #include "events/Openings.h"
@@ -31,12 +32,15 @@ constexpr double FLIGHT_TIME = 2;
 
 double iconScale() { return Context::isMobile() ? 0.8 : 0.65; }
 
-// The piece that a booster changes: of its colour, else any other that may be changed.
+// The piece that a booster changes: of its colour, else any other that may be changed. Each has its own.
 GemPtr targetOf(int color) {
+  const auto& taken = Context::gameModel().boostedGems;
   auto byColor = BoardUtils::instance->getRandomAllColorsBoostersCandidates();
-  if (size_t(color) < byColor.size() && byColor[size_t(color)]) return byColor[size_t(color)];
-  auto others = BoardUtils::instance->getBoostersCandidates(1);
-  return others.empty() ? nullptr : others.front();
+  auto gems = BoardUtils::instance->getBoostersCandidates(int(taken.size()) + 1);
+  if (size_t(color) < byColor.size()) gems.insert(gems.begin(), byColor[size_t(color)]);
+  auto free = std::ranges::find_if(
+      gems, [&](const GemPtr& gem) { return gem && !ArrayUtil::arrayContainsValue(taken, gem); });
+  return free == gems.end() ? nullptr : *free;
 }
 
 }  // namespace
@@ -73,6 +77,7 @@ void GameScreen::distributeBoosters(const Boosters& boosters) {
   _queuedBoosters = 0;
   double delay = 0;
   for (const std::string& booster : boosters) {
+    if (Context::helpersModel().getAmount(booster) == 0) continue;
     int before = _queuedBoosters;
     auto flyTo = [&](int color, std::string_view type, bool usesBooster) {
       GemPtr gem = targetOf(color);

@@ -3,7 +3,9 @@
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
 #include "core/managers/CustomCursor.h"
+#include "core/managers/PopUpManager.h"
 #include "core/managers/SoundsManager.h"
+#include "events/GameEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/GameModel.h"
 #include "model/TournamentSystem.h"
@@ -22,7 +24,8 @@ namespace game {
 namespace {
 
 constexpr double REFUSAL_DELAY = 0.2, CURSOR_DELAY = 0.1;
-constexpr double PATIENCE = 0.6;  // so long an early swipe waits for the board
+constexpr double PATIENCE = 0.6;      // so long an early swipe waits for the board
+constexpr double THROW_PATIENCE = 3;  // for an animal: all else stands still meanwhile
 
 bool checkValidSwap(const Gem& gem, const Grid<GemPtr>& matrix) {
   return std::ranges::any_of(LINES_OF_THREE, [&](const auto& line) {
@@ -60,6 +63,7 @@ void InputSystem::onDispose() {
   if (instance == this) instance = nullptr;
   _selectedGem = nullptr;
   _earlySwipe = {};
+  _earlyUse = {};
   _gemsSwapped = _gemsSwapped2 = {};
   BoardSystem::onDispose();
 }
@@ -123,19 +127,31 @@ void InputSystem::onTouchGem(const TouchEvent& event) {
 // The board looks ready a moment before it is.
 void InputSystem::rememberSwipe(const GemPtr& gem, Phase phase) {
   auto& [from, to] = _earlySwipe;
-  bool counts = locked && !disabled && !board.animalCharges->throwing() && _mode == NORMAL_MODE;
+  bool throwing = board.animalCharges->throwing();
+  bool counts = (locked || throwing) && !disabled && _mode == NORMAL_MODE;
   if (!counts || phase == Phase::began || (phase == Phase::ended && !to)) _earlySwipe = {};
   if (!counts || !gem || gem->moving() || !canMove(*gem)) return;
   if (phase == Phase::began) from = gem;
   if (phase == Phase::moved && from && !to && gem != from) to = gem;
-  _earlySwipeAt = machine().tweens.now();
+  _earlySwipeCounts = machine().tweens.now() + (throwing ? THROW_PATIENCE : PATIENCE);
+}
+
+void InputSystem::whenOpen(Call<> use) {
+  if (takesTouches()) return use();
+  if (!disabled) _earlyUse = std::move(use);
 }
 
 void InputSystem::onOpened() {
+  double now = machine().tweens.now();
+  if (!takesTouches()) {  // an animal throws first, or a shuffle comes
+    if (now <= _earlySwipeCounts) _earlySwipeCounts = now + THROW_PATIENCE;
+    return;
+  }
   auto [from, to] = std::exchange(_earlySwipe, {});
-  if (!from || !takesTouches() || _mode != NORMAL_MODE || !canMove(*from)) return;
-  if (to && machine().tweens.now() - _earlySwipeAt > PATIENCE) return;
-  if (Context::tutorialsModel().isTutorialDisplayed()) return;
+  auto use = std::exchange(_earlyUse, {});
+  if (Context::popUpManager().panelsNo() > 0) return;  // a lesson, or the last move is over
+  use();
+  if (!from || _mode != NORMAL_MODE || !canMove(*from) || (to && now > _earlySwipeCounts)) return;
   select(from);
   if (to) onGemMove(to);
 }
@@ -230,6 +246,7 @@ void InputSystem::carryOut(const Pair& pair) {
   second->moveTo(from.row, from.column,
                  {*this, [](const GemPtr& gem) { BoardUtils::instance->gemMovementComplete(gem); }});
   _gemsSwapped = _gemsSwapped2 = pair;
+  Context::dispatcher()->send(GameEvent::SHOW_TASKS);  // who plays wants to see them
   if (_hasUsedSwitch) return;
   Context::gameModel().movesLeft(Context::gameModel().movesLeft() - 1);
   if (board.hasMovesBombs) board.obstaclesSystem->updateMovesBombs();

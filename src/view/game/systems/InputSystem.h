@@ -32,7 +32,9 @@ class InputSystem : public BoardSystem {
   void clearGemsSwapped2() { _gemsSwapped2 = {}; }
   bool hasUsedSwitch() const { return _hasUsedSwitch; }
 
-  void onOpened();  // the board's engine stands: a swipe that came a little early counts now
+  bool takesTouches() const;            // the board is at rest, and the player's
+  void whenOpen(platform::Call<> use);  // now, or as soon as it is and the level goes on
+  void onOpened();                      // the board's engine stands: what came a little early counts now
 
  protected:
   void made() override;
@@ -43,7 +45,6 @@ class InputSystem : public BoardSystem {
   void onHelper(const HelperEvent& event);
   void onHelperUsed();
 
-  bool takesTouches() const;
   void rememberSwipe(const GemPtr& gem, platform::Phase phase);
   void onGemDown(const GemPtr& gem);
   void onGemMove(const GemPtr& gem);
@@ -65,9 +66,10 @@ class InputSystem : public BoardSystem {
 
   std::string_view _mode = NORMAL_MODE;
   GemPtr _selectedGem;
-  std::array<GemPtr, 2>
-      _earlySwipe;  // of a board that wasn't open yet; without a second one while it is held
-  double _earlySwipeAt = 0;
+  // What the player did while the board wasn't open yet.
+  std::array<GemPtr, 2> _earlySwipe;  // without a second one while it is held
+  double _earlySwipeCounts = 0;       // until then
+  platform::Call<> _earlyUse;
   Pair _gemsSwapped, _gemsSwapped2;
   bool _hasUsedSwitch = false;
   int _lastDragonRow = -1;            // where the dragon is aimed at
