@@ -356,7 +356,6 @@ def reward_title(film):
     body += pen.shape("M-166 -38H166V26H-166Z", light, pen.fill("M-166 -38H166V-12H-166Z", "#fff", 0.18))
     for y in (-30, 18):
         body += f'<path d="M-158 {y}H158" stroke="#ffd071" stroke-width="2.2" stroke-dasharray="9 6" stroke-linecap="round" fill="none"/>'
-    body += '<g data-text="Reward!" data-size="46" data-fat=".03" data-rim="#560518" data-rim-width="7" fill="#fff" transform="translate(0 10)"/>'
     film.clip("title_reward", 1 / 30).layer(film.drawn("title_reward", body))
 
 

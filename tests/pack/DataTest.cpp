@@ -55,6 +55,7 @@ TEST(DataTest, EveryFaultIsNamedWithItsPlace) {
       {"tables/QUESTS.json", "\"hedgehog\"", "\"mole\"", "QUESTS.json:2: there is no text mole_title"},
       {"layout/map.json", "\"coinsBar\"", "\"coins\"", "MapScreen.coinsBar (place) is missing on the phone"},
       {"layout/lessons.json", "\"birdBubble\"", "\"bird\"", "the layout has no TutorialObjects.birdBubble"},
+      {"layout/shop.json", "\"size\": 34", "\"size\": 14", "CurrencyItem.txtAward: its text is 14 units high"},
   };
   Path folder = testing::TempDir() + "data-" + std::to_string(getpid());
   std::filesystem::create_directories(folder / "pack/tool/art");

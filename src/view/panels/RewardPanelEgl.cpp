@@ -1,6 +1,7 @@
 #include "view/panels/RewardPanelEgl.h"
 
 #include "controller/Context.h"
+#include "core/managers/LangManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/AlignUtil.h"
 #include "events/GameEvent.h"
@@ -54,8 +55,10 @@ void RewardPanelEgl::addLight(Point middle, double top) {
     tweens.from(*rays, STEP, {{&rays->alpha, 0}});
   }
   double under = top;
-  if (auto title = LoopParts::clip("title_reward")) {
-    add(title);
+  if (auto ribbon = LoopParts::clip("title_reward")) {
+    auto title = add(make<Container>());
+    title->add(ribbon);
+    Parts(*title, "RewardPanelEGL").text("txtTitle", Context::langManager().getLang("button_gifts"));
     AlignUtil::scale(*title, 0.8);
     title->x = middle.x, title->y = top;
     under += title->height();
