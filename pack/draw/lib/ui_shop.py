@@ -236,12 +236,12 @@ def award(p, light, deep, rim, symbol):
 
 @picture("common1/shop/goodValue", 160, 64)
 def good_value(p):
-    award(p, "#a4ec5a", "#2f8a1c", "#143f0c", lambda: leaf(p, 18, 42, 26, 4))
+    award(p, "#a4ec5a", "#2f8a1c", "#143f0c", lambda: leaf(p, 15, 42, 22, 4))
 
 
 @picture("common1/shop/bestValue", 160, 64)
 def best_value(p):
-    award(p, "#ffe680", "#e88a0c", "#6b3400", lambda: small_star(p, 28, 28, 38))
+    award(p, "#ffe680", "#e88a0c", "#6b3400", lambda: small_star(p, 24, 27, 30))
 
 
 @picture("common1/shop/crossLine", 90, 10)
