@@ -39,6 +39,7 @@ void MessageItem::updateButton() {
   core::LangManager& lang = Context::langManager();
   const HelpersModel& model = Context::helpersModel();
   Context::popUpManager().clearToolTip(*_button);
+  find("txtQuestion")->visible(!_message->accepted);
   if (_message->accepted) {
     auto sender = Context::friendsModel().getFriendById(_message->senderId);
     bool canSend =
