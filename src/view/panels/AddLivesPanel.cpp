@@ -75,7 +75,7 @@ void AddLivesPanel::onBuy() {
 
 // The server says what the player has now.
 void AddLivesPanel::onPurchase(const ProductVO& product) {
-  showWaiting(*_buyButton);
+  showWaiting();
   Context::livesModel().getLives({*this, [this, id = product.id] {
                                     close();
                                     tellPurchase(ProductVO::LIVES_TYPE, id);

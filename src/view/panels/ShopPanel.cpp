@@ -61,10 +61,10 @@ void ShopPanel::buy(const std::string& productId) {
   Context::productsModel().purchaseProduct(productId);
 }
 
-void ShopPanel::showWaiting(core::Button& button) {
-  button.visible(false);
+void ShopPanel::showWaiting() {
   auto sign = add(make<Image>(Context::assetsManager().getTexture("panels/indicator")));
-  core::AlignUtil::centerMiddle(button, *sign);
+  core::AlignUtil::scale(*sign, 2);
+  core::AlignUtil::centerMiddle(*child("support"), *sign);
   spin(*sign, 1);
 }
 

@@ -27,7 +27,7 @@ class ShopPanel : public core::Panel {
   void buy(const std::string& productId);
   virtual void allowBuying(bool value) = 0;
   bool isSelling() const { return _isSelling; }
-  void showWaiting(core::Button& button);  // a sign turns in its place, until the panel closes
+  void showWaiting();                                     // a sign turns in the middle until the panel closes
   virtual void onPurchase(const ProductVO& product) = 0;  // from this panel or another one
   // For the statistics. Only the panel that has sold the pack tells of it.
   void tellPurchase(std::string_view type, const std::string& productId, const platform::Value& award = {});

@@ -32,7 +32,7 @@ void SpecialSalePanel::onTick() {
 // The server says which lives the player has now; then it closes, whatever comes.
 void SpecialSalePanel::onPurchase(const ProductVO& product) {
   if (product.id != productId) return;
-  showWaiting(*buyButton);
+  showWaiting();
   Context::livesModel().getLives({*this, [this] { close(); }});
   Context::profileModel().disableSpecialSale(product.id);
   tellPurchase(product.type, product.id);
