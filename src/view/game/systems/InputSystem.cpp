@@ -143,10 +143,9 @@ void InputSystem::whenOpen(Call<> use) {
 
 void InputSystem::onOpened() {
   double now = machine().tweens.now();
-  if (!takesTouches()) {  // an animal throws first, or a shuffle comes
-    if (now <= _earlySwipeCounts) _earlySwipeCounts = now + THROW_PATIENCE;
-    return;
-  }
+  if (disabled) _earlySwipe = {}, _earlyUse = {};
+  if (board.animalCharges->throwing() && now <= _earlySwipeCounts) _earlySwipeCounts = now + THROW_PATIENCE;
+  if (!takesTouches()) return;  // an animal throws first, or a shuffle comes
   auto [from, to] = std::exchange(_earlySwipe, {});
   auto use = std::exchange(_earlyUse, {});
   if (Context::popUpManager().panelsNo() > 0) return;  // a lesson, or the last move is over
