@@ -112,11 +112,12 @@ void PromotionScreen::createChildren() {
 
 void PromotionScreen::addHeading() {
   Parts parts(*this, "PromotionScreen");
+  LangManager& lang = Context::langManager();
   if (!initObj.has("spotlightGame")) {
-    _headings = {parts.picture("title", "moreGames")};
+    _headings = {parts.picture("title", "moreGames"),
+                 parts.text("txtMoreGames", lang.getLang("panel_crosspromo_title2"))};
     return;
   }
-  LangManager& lang = Context::langManager();
   _heart = parts.picture("heart", "promoHeart");
   _headings = {parts.text("txtTitle", lang.getLang("panel_crosspromo_title")),
                parts.text("txtSubtitle", lang.getLang("panel_crosspromo_subtitle"))};
