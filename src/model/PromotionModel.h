@@ -15,7 +15,9 @@ class PromotionModel {
       LIVES_CROSS_PROMOTION_ENDPOINT;  // where they are listed
 
   // {gamesOrder: keys, gamesList: {key: {gameName, picSmall, picMed, picBig, iosUrl, googleUrl, awsUrl}}}
-  static void registerPromoData(const Value& data) { _promoData = data; }
+  static void registerPromoData(const Value& data) {
+    if (data["gamesOrder"].isList()) _promoData = data;
+  }
   static bool hasPromoData() { return _promoData.isMap(); }
   static const Value& promotionsData() { return _promoData; }
   static void registerLivesPromoData(const Value& data);  // also fetches its picture

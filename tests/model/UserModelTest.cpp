@@ -57,9 +57,11 @@ TEST_F(UserModelTest, KnowsProgressFromTheServersLists) {
   EXPECT_FALSE(user.userNeverPlayedQuests());
   EXPECT_EQ(UserVO(user.user()->toObject()).toObject(), user.user()->toObject());
 
-  for (const Value& nonsense : {Value(), Value("x"), Value::map({{"levelNums", list({-1, "x", 1e12})}})}) {
+  for (const Value& nonsense : {Value(), Value("x"), Value::map({{"levelNums", list({-1, "x", 1e12})}}),
+                                Value::map({{"levelNums", list({1})}, {"levelStars", list({2e9})}})}) {
     load(nonsense);
     EXPECT_EQ(user.getOverallScore(), 0);
+    EXPECT_LE(user.getLevelStars(1), 3);
   }
 }
 

@@ -152,6 +152,18 @@ TEST(Tweens, StartReverseAndEndAsTheyShould) {
   EXPECT_EQ(owner->heard, "now next in out end");
 }
 
+TEST(Tweens, WhatFailsEndsAndAllElseGoesOn) {
+  Tweens tweens;
+  auto owner = make<Listener>();
+  auto fail = [&] { owner->heard += "fault ", throw std::runtime_error("a clip's fault"); };
+  tweens.after(0, {*owner, fail});
+  tweens.each({*owner, fail});
+  tweens.each({*owner, [&] { owner->heard += "tick "; }});
+  EXPECT_THROW(tweens.advance(1), std::runtime_error);
+  tweens.advance(1);
+  EXPECT_EQ(owner->heard, "fault fault tick tick ");
+}
+
 TEST(Tweens, FollowACurveThroughItsPointsAtAnEvenSpeed) {
   Tweens tweens;
   auto owner = make<Listener>();

@@ -51,7 +51,8 @@ void Dispatcher::deliver(std::string_view type, bool bubbles, const void* data, 
   }
 }
 
-void Dispatcher::deliverHere(const Signal& signal, const void* data, const void* dataIdentity) {
+void Dispatcher::deliverHere(const Signal& signal, const void* data,
+                             [[maybe_unused]] const void* dataIdentity) {
   if (!_listeners) return;
   auto listeners = _listeners;  // outlives this object if a handler drops it
   size_t count = listeners->all.size();

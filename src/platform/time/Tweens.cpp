@@ -240,7 +240,7 @@ bool Tweens::moves(const double& number) const {
 void Tweens::advance(double seconds) {
   _now += seconds;
   ++_frame;
-  std::exception_ptr failure;  // of one tween: it ends, and all others go on
+  std::exception_ptr failure;  // of one tween or call: it ends, and all others go on
   for (size_t i = 0, count = _all.size(); i < count;
        ++i) {  // the list may grow; newcomers wait for the next tick
     Tween& tween = *_all[i];
@@ -256,7 +256,12 @@ void Tweens::advance(double seconds) {
   std::erase_if(_all, [](const auto& tween) { return !(tween->_held = tween->_listed); });
   for (size_t i = 0, count = _each.size(); i < count; ++i) {
     Call<double> call = _each[i];  // the list may grow
-    call(seconds);
+    try {
+      call(seconds);
+    } catch (...) {
+      _each[i] = {};
+      if (!failure) failure = std::current_exception();
+    }
   }
   std::erase_if(_each, [](const Call<double>& call) { return !call.alive(); });
   if (failure) std::rethrow_exception(failure);
