@@ -19,14 +19,14 @@ tools/build.sh web play
 # What a phone alone needs stays out, and what is with the program already.
 rm -rf "$page"
 mkdir -p "$page/assets"
-cp web/{index.html,page.js,icon.svg} build/web/play.{js,wasm,data} "$page"
+cp web/{index.html,page.css,page.js,ticks.js,icon.svg} build/web/play.{js,wasm,data} "$page"
 cp -r "build/$native/assets"/{webData.bin,embed,sounds,graphics} "$page/assets"
 rm -r "$page"/assets/{graphics/mobile,embed/{mobileData.json,splash.png,heart.png}}
 graphics=$(grep -o '"graphicsRev":[0-9]*' "build/$native/assets/config.json" | cut -d: -f2)
-revision=$(cat "$page"/{index.html,page.js,icon.svg,play.*} | cksum | cut -d' ' -f1)
+revision=$(cat "$page"/{index.html,page.css,page.js,icon.svg,play.*} | cksum | cut -d' ' -f1)
 sizes=$(cd "$page" && stat -c '"%n": %s' play.wasm play.data | paste -sd,)
 sed -i "s/@REVISION@/$revision/g; s/@GRAPHICS@/$graphics/g; s/@SIZES@/{$sizes}/" "$page/index.html"
-find "$page" -regextype egrep -regex '.*\.(html|js|json|svg|wasm|data|xml|fnt|tex)' -print0 |
+find "$page" -regextype egrep -regex '.*\.(html|css|js|json|svg|wasm|data|xml|fnt|tex)' -print0 |
   xargs -0 -P 4 -n 8 sh -c 'gzip -9nk "$@"; brotli -q 11 -w 24 "$@"' packing
 
 if [ "${2:-}" = check ]; then

@@ -87,8 +87,9 @@ const run = () => new Promise((done, failed) => {
 // The server knows a player by what it gave this browser at the first visit. Its answer is what the game is started
 // with; where it is there for trials, the page's own parameters come first: ?level=7 is --level 7.
 async function openPage() {
-  const visitor = { ...readVisitor(), origin: new URL('.', location.href).href.slice(0, -1) };
-  const reply = await fetch('openPage', { method: 'POST', body: new URLSearchParams(visitor) });
+  const origin = new URL('.', location.href).href.slice(0, -1);
+  const form = { ...readVisitor(), origin, languages: navigator.languages };
+  const reply = await fetch('openPage', { method: 'POST', body: new URLSearchParams(form) });
   if (!reply.ok) throw new Error(`openPage: the server answered ${reply.status}`);
   const parameters = await reply.json();
   keepVisitor(parameters);
@@ -134,6 +135,11 @@ window.Zrn_send_gifts_js = (gift, friends) => {
   const form = { userId, token, to: JSON.stringify(friends), data: JSON.stringify({ data: { gift } }) };
   fetch('sendRequest', { method: 'POST', body: new URLSearchParams(form) }).catch(console.error);
 };
+// Nobody wants to hear a page that he doesn't see.
+document.addEventListener('visibilitychange', () => {
+  const sound = window.Module?.SDL2?.audioContext;
+  if (sound) document.hidden ? sound.suspend() : sound.resume();
+});
 window.hideCover = () => (document.getElementById('cover').hidden = true);
 
 // The program's helpers get ready while it still comes.

@@ -7,8 +7,7 @@
 using Step = void (*)(void*);
 // clang-format off
 EM_JS(void, runWhileHidden, (Step step, void* self), {
-  const ticks = new Blob(["setInterval(() => postMessage(0), 250)"]);
-  new Worker(URL.createObjectURL(ticks)).onmessage = () => {
+  new Worker("ticks.js").onmessage = () => {
     if (document.hidden) dynCall("vi", step, [self]);
   };
 });
