@@ -15,6 +15,7 @@ platform::Bytes bytesOf(std::string_view text) { return {text.begin(), text.end(
 Reply replyOf(const Answerer::Answer& answer) {
   Reply reply;
   reply.delay = answer.delay;
+  reply.cookie = answer.cookie;
   if (answer.kind == Kind::status) reply.status = answer.status;
   if (answer.kind == Kind::half) reply.delivery = Reply::Delivery::half;
   if (answer.kind == Kind::silence) reply.delivery = Reply::Delivery::none;
@@ -51,6 +52,7 @@ Reply Answerer::answerForm(const Request& request) {
   Value arguments = platform::readForm(request.query);
   Value fields = platform::readForm(form);
   for (const auto& [name, value] : fields.entries()) arguments.set(name, value);
+  if (!request.cookies.empty()) arguments.set("cookies", request.cookies);
   Answer answer = answerTo({request.path, arguments, {}});
   Reply reply = replyOf(answer);
   if (answer.kind == Kind::fault) reply.status = 404;

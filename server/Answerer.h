@@ -16,11 +16,13 @@ class Answerer : public Service {
     Kind kind = Kind::result;
     int status = 500;
     double delay = 0;  // seconds
+    std::string cookie = {};
   };
   struct Question {
     std::string name;
-    platform::Value arguments;  // the list of a remote call, or the map of a form and query
-    platform::Value header;     // of a remote call: "userData"
+    platform::Value
+        arguments;           // the list of a remote call, or the map of a form, its query and its "cookies"
+    platform::Value header;  // of a remote call: "userData"
   };
 
   Reply answer(const Request& request) override;

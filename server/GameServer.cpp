@@ -10,6 +10,7 @@
 #include "platform/base/Md5.h"
 #include "platform/base/Zlib.h"
 #include "platform/net/Amf3.h"
+#include "platform/net/Form.h"
 #include "platform/storage/Folder.h"
 #include "server/GameCalls.h"
 #include "server/Leaderboard.h"
@@ -24,7 +25,6 @@ namespace {
 using Answer = Answerer::Answer;
 
 constexpr const char* settingsFile = "settings.json";
-constexpr const char* promotionFile = "promotion.json";
 constexpr int64_t secondsOfDay = 86400;
 constexpr int merged = 700, notMerged = 701;  // what the game reads of a merge
 
@@ -40,6 +40,9 @@ Result<Value> readTables(const std::string& assets) {
   Value tables = Value::map();  // the rest is large
   for (const char* name : {"CONFIG", "DAILY_BONUS", "END_GAME", "EXPERIENCE_LEVELS", "HELPERS", "PRODUCTS"})
     tables.set(name, (*data)[name]);
+  Value locales = Value::list();  // their texts aren't needed
+  for (const Value& locale : (*data)["LOCALES"].items()) locales.push(locale["id"]);
+  tables.set("LOCALES", locales);
   return tables;
 }
 
@@ -83,7 +86,7 @@ GameServer::GameServer(const Options& options, std::unique_ptr<Accounts> account
       _games(_accounts->database(), options.assets + "/games.json"),
       _tables(std::move(tables)),
       _settings(std::move(settings)),
-      _promotion(options.folder.empty() ? Value() : readMap(options.folder, promotionFile)),
+      _today(Today::read(options.folder)),
       _revisions(readMap(options.assets, "config.json")) {}
 
 int64_t GameServer::now() const {
@@ -130,6 +133,7 @@ Answer GameServer::answerForm(const Question& question) {
       {"/openPage", &GameServer::openPage},
       {"/sendRequest", &GameServer::sendRequest},
       {"/promotion", &GameServer::promotion},
+      {"/otherGame", &GameServer::otherGame},
       {"/getTournamentUsers", &GameServer::getTournamentUsers},
       {"/getGame", &GameServer::getGame},
       {"/storeGame", &GameServer::storeGame},
@@ -169,23 +173,28 @@ Answer GameServer::initMobiGuest(const Value& form) {
 
 Value GameServer::welcome(Player& player) {
   if (!std::exchange(player.page, {}).empty()) _accounts->save(player);
-  return Value::map({{"userId", player.id},
-                     {"servicesHash", _accounts->newPassword(player)},
-                     {"locale", player.locale},
-                     {"gameServers", Value::list({address + "/gateway"})},
-                     {"checksCalls", true},
-                     {"isTourneyAvailable", true},
-                     {"showLeaderboardIcon", true},
-                     {"lbResetSeconds", secondsOfDay - now() % secondsOfDay},
-                     {"mpApiUrl", address},
-                     {"leaderboardApi", address + "/leaderboard"},
-                     {"isBuyer", player.isBuyer},
-                     {"introPackageOn", !player.isBuyer},
-                     {"disablePromo", !_promotion.isMap()},
-                     {"xpromoUrl", _promotion.isMap() ? address + "/promotion" : ""},
-                     {"sendLife", true},
-                     {"assetPath", address},
-                     {"dataRev", _revisions["dataRev"].whole()}});
+  bool hasGames = _today.games.isMap();
+  Value reply =
+      Value::map({{"userId", player.id},
+                  {"servicesHash", _accounts->newPassword(player)},
+                  {"locale", player.locale},
+                  {"gameServers", Value::list({address + "/gateway"})},
+                  {"checksCalls", true},
+                  {"isTourneyAvailable", true},
+                  {"showLeaderboardIcon", true},
+                  {"lbResetSeconds", secondsOfDay - now() % secondsOfDay},
+                  {"mpApiUrl", address},
+                  {"leaderboardApi", address + "/leaderboard"},
+                  {"isBuyer", player.isBuyer},
+                  {"introPackageOn", !player.isBuyer},
+                  {"disablePromo", !hasGames},
+                  {"xpromoUrl", hasGames ? address + "/promotion" : ""},
+                  {"livesXpromoUrl", _today.reply.has("otherGame") ? address + "/otherGame?on=" : ""},
+                  {"sendLife", true},
+                  {"assetPath", address},
+                  {"dataRev", _revisions["dataRev"].whole()}});
+  for (const auto& [name, value] : _today.reply.entries()) reply.set(name, value);
+  return reply;
 }
 
 // A guest who hasn't heard the answer plays on, and comes again with more.
@@ -255,12 +264,43 @@ Answer GameServer::deleteApprequests(const Value& form) {
   return {"ok"};
 }
 
-// What a page hands over to the game: to the player whose id and token it has kept, else to a new one.
-Answer GameServer::openPage(const Value& form) {
-  std::string id = form["fbid"].text(), token = form["accessToken"].text();
+// By the id and the token that a page has kept.
+std::optional<Player> GameServer::findVisitor(const Value& known) {
+  std::string id = known["fbid"].text();
   auto player = _accounts->find(id);
-  if (!player || player->isGuest || !_accounts->isToken(id, token)) {
+  bool isHis = player && !player->isGuest && _accounts->isToken(id, known["accessToken"].text());
+  return isHis ? player : std::nullopt;
+}
+
+// The first of a browser's languages ("de-AT,en") that the game speaks.
+std::string GameServer::chooseLocale(std::string_view languages) const {
+  auto spoken = _tables["LOCALES"].items();
+  while (!languages.empty()) {
+    std::string_view tag = languages.substr(0, languages.find(','));
+    languages.remove_prefix(std::min(languages.size(), tag.size() + 1));
+    std::string_view language = tag.substr(0, tag.find('-'));
+    if (language == "no" || language == "nn") language = "nb";
+    if (std::ranges::find(spoken, Value(language)) != spoken.end()) return std::string(language);
+  }
+  return Player().locale;
+}
+
+// What a page hands over to the game: to the player whom it has kept, else to a new one. Some browsers forget
+// after a week what a page keeps, but not what its server gives them: so they get the same as a cookie.
+Answer GameServer::openPage(const Value& form) {
+  constexpr std::string_view cookie = "mossquill-visitor=";
+  Value known = form;
+  auto player = findVisitor(known);
+  const std::string& cookies = form["cookies"].text();
+  if (size_t at = cookies.find(cookie); !player && at != std::string::npos) {
+    at += cookie.size();
+    known = readForm(cookies.substr(at, cookies.find(';', at) - at));
+    player = findVisitor(known);
+  }
+  std::string token = known["accessToken"].text();
+  if (!player) {
     player = _accounts->addMember(Secret::make());
+    player->locale = chooseLocale(form["languages"].text());
     token = Secret::make();
     _accounts->isToken(player->id, token);
   }
@@ -269,24 +309,31 @@ Answer GameServer::openPage(const Value& form) {
   const std::string& origin = player->page;
   auto flag = [](bool value) { return value ? "true" : "false"; };
   auto revision = [&](const char* name) { return std::to_string(_revisions[name].whole()); };
-  return {Value::map({{"fbid", player->id},
-                      {"accessToken", token},
-                      {"servicesHash", _accounts->newPassword(*player)},
-                      {"locale", player->locale},
-                      {"apiPath", origin},
-                      {"gameServer", origin + "/gateway"},
-                      {"GRAPH_PATH", facesFor(*player)},
-                      {"checksCalls", "true"},
-                      {"dataRev", revision("dataRev")},
-                      {"graphicsRev", revision("graphicsRev")},
-                      {"soundsRev", revision("soundsRev")},
-                      {"isTrial", flag(_options.isTrial)},
-                      {"toggleDailyBonus", "true"},
-                      {"selectAllFriends", "true"},
-                      {"firstRun", flag(player->maxCompletedLevel() == 0)},
-                      {"isBuyer", flag(player->isBuyer)},
-                      {"introPackageOn", flag(!player->isBuyer)},
-                      {"SECRET_KEY", _settings["SECRET_KEY"]}})};
+  Answer answer{Value::map({{"fbid", player->id},
+                            {"accessToken", token},
+                            {"servicesHash", _accounts->newPassword(*player)},
+                            {"locale", player->locale},
+                            {"apiPath", origin},
+                            {"gameServer", origin + "/gateway"},
+                            {"GRAPH_PATH", facesFor(*player)},
+                            {"checksCalls", "true"},
+                            {"dataRev", revision("webDataRev")},
+                            {"graphicsRev", revision("graphicsRev")},
+                            {"soundsRev", revision("soundsRev")},
+                            {"isTrial", flag(_options.isTrial)},
+                            {"toggleDailyBonus", "true"},
+                            {"selectAllFriends", "true"},
+                            {"contactUsMail", _revisions["contactUsMail"].text()},
+                            {"firstRun", flag(player->maxCompletedLevel() == 0)},
+                            {"isBuyer", flag(player->isBuyer)},
+                            {"introPackageOn", flag(!player->isBuyer)},
+                            {"isBonus", flag(_today.reply["isBonus"].boolean())},
+                            {"SECRET_KEY", _settings["SECRET_KEY"]}})};
+  answer.cookie = std::string(cookie) +
+                  writeForm(Value::map({{"fbid", player->id}, {"accessToken", token}})) +
+                  "; Max-Age=34560000; HttpOnly; SameSite=Lax";
+  if (origin.starts_with("https:")) answer.cookie += "; Secure";
+  return answer;
 }
 
 // Whoever asks doesn't say who he is, and nobody may meet himself: so these live in the wood.

@@ -6,6 +6,7 @@
 #include "server/Accounts.h"
 #include "server/Answerer.h"
 #include "server/RecordedGames.h"
+#include "server/Today.h"
 
 namespace game {
 
@@ -45,7 +46,8 @@ class GameServer : public Answerer {
   Answer deleteApprequests(const Value& form);
   Answer sendRequest(const Value& form);
   Answer openPage(const Value& form);
-  Answer promotion(const Value&) { return {_promotion}; }
+  Answer promotion(const Value&) { return {_today.games}; }
+  Answer otherGame(const Value&) { return {_today.reply["otherGame"]}; }
 
   // Tournaments.
   Answer getTournamentUsers(const Value& form);
@@ -56,6 +58,8 @@ class GameServer : public Answerer {
   bool isSigned(const Value& form, std::string_view id) const;
   std::string facesFor(const Player& player) const;
   std::optional<Player> findPlayer(const std::string& id, const Value& form);
+  std::optional<Player> findVisitor(const Value& known);  // of the page
+  std::string chooseLocale(std::string_view languages) const;
   Value welcome(Player& player);  // on a phone
   int64_t now() const;
 
@@ -63,10 +67,8 @@ class GameServer : public Answerer {
   std::unique_ptr<Accounts> _accounts;
   RecordedGames _games;
   Value _tables, _settings;
-  // Other games that players are told of, when whoever runs the server has put that file into its folder:
-  // {gamesOrder: keys, gamesList: {key: {gameName, picSmall, picMed, picBig, iosUrl, googleUrl, awsUrl}}}
-  Value _promotion;
-  Value _revisions;  // of the assets that came with the game: a map
+  Today _today;
+  Value _revisions;  // of the assets that came with the game, and their other settings
 };
 
 }  // namespace game

@@ -67,6 +67,7 @@ Request readHead(std::string_view head) {
   request.path = target.substr(0, question);
   request.query = target.substr(std::min(question + 1, target.size()));
   request.type = header(head, "Content-Type");
+  request.cookies = header(head, "Cookie");
   return request;
 }
 
@@ -106,7 +107,8 @@ struct HttpServer::Answer {
   }
 };
 
-platform::Result<std::unique_ptr<HttpServer>> HttpServer::open(Service& service, int port) {
+platform::Result<std::unique_ptr<HttpServer>> HttpServer::open(Service& service, int port,
+                                                               const std::string& host) {
   int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
   int yes = 1;
   setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
@@ -114,15 +116,15 @@ platform::Result<std::unique_ptr<HttpServer>> HttpServer::open(Service& service,
   socklen_t size = sizeof where;
   where.sin_family = AF_INET;
   where.sin_port = htons(uint16_t(port));
-  where.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
   auto address = reinterpret_cast<sockaddr*>(&where);
-  if (bind(socket, address, size) != 0 || listen(socket, int(mostConnections)) != 0 ||
-      getsockname(socket, address, &size) != 0) {
-    std::string text = "local server, port " + std::to_string(port) + ": " + std::strerror(errno);
+  errno = EADDRNOTAVAIL;
+  if (inet_pton(AF_INET, host.c_str(), &where.sin_addr) != 1 || bind(socket, address, size) != 0 ||
+      listen(socket, int(mostConnections)) != 0 || getsockname(socket, address, &size) != 0) {
+    std::string text = "server at " + host + ":" + std::to_string(port) + ": " + std::strerror(errno);
     close(socket);
     return platform::Error{text};
   }
-  return std::unique_ptr<HttpServer>(new HttpServer(service, socket, ntohs(where.sin_port)));
+  return std::unique_ptr<HttpServer>(new HttpServer(service, socket, host, ntohs(where.sin_port)));
 }
 
 HttpServer::~HttpServer() {
@@ -215,6 +217,7 @@ std::optional<HttpServer::Answer> HttpServer::answerNext(Connection& connection)
   bool isFile = request.method == "GET" || request.method == "HEAD";
   Answer answer =
       isFile ? Answer::file(_service, std::move(request), head) : Answer{_service.answer(request)};
+  if (!answer.reply.cookie.empty()) answer.headers += "Set-Cookie: " + answer.reply.cookie + "\r\n";
   in.erase(0, start + *length);
   return answer;
 }

@@ -13,18 +13,19 @@
 
 namespace game {
 
-// A small HTTP/1.1 server that only this machine can reach. Connections, requests and waiting times are
-// limited.
+// A small HTTP/1.1 server. Connections, requests and waiting times are limited.
 class HttpServer {
  public:
-  // Port 0 takes a free one.
-  static platform::Result<std::unique_ptr<HttpServer>> open(Service& service, int port = 0);
+  // Port 0 takes a free one. Unless it listens at another of this machine's addresses, nobody else can reach
+  // it.
+  static platform::Result<std::unique_ptr<HttpServer>> open(Service& service, int port = 0,
+                                                            const std::string& host = "127.0.0.1");
   ~HttpServer();
   HttpServer(const HttpServer&) = delete;
   HttpServer& operator=(const HttpServer&) = delete;
 
   int port() const { return _port; }
-  std::string address() const { return "http://127.0.0.1:" + std::to_string(_port); }
+  const std::string& address() const { return _address; }
 
   // Does what there is to do, and waits for it that long. Either this is called again and again, or
   // `runInThread` once; the service is then asked from that thread until the server is gone.
@@ -43,7 +44,11 @@ class HttpServer {
     bool ended = false;  // nothing more comes in
   };
 
-  HttpServer(Service& service, int socket, int port) : _service(service), _socket(socket), _port(port) {}
+  HttpServer(Service& service, int socket, const std::string& host, int port)
+      : _service(service),
+        _socket(socket),
+        _port(port),
+        _address("http://" + host + ":" + std::to_string(port)) {}
   void accept(Time now);
   bool step(Connection& connection, Time now);  // false: it is over
   bool receive(Connection& connection, Time now);
@@ -54,6 +59,7 @@ class HttpServer {
 
   Service& _service;
   int _socket, _port;
+  std::string _address;
   std::vector<Connection> _connections;
   std::thread _thread;
 };

@@ -10,6 +10,7 @@ struct Request {
   std::string method, path, query, type;  // the path is decoded, the type is the body's
   platform::Bytes body;
   std::string accepts = {};  // ways of packing that the asker knows
+  std::string cookies = {};
 };
 
 struct Reply {
@@ -22,6 +23,7 @@ struct Reply {
   Delivery delivery = Delivery::whole;
   double delay = 0;          // seconds
   std::string packing = {};  // of the body
+  std::string cookie = {};   // for the browser to keep
 };
 
 // What answers the requests that reach a server, over the network or not.

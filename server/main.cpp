@@ -28,13 +28,15 @@ int main(int count, char** words) {
   using namespace game;
   std::string home = std::filesystem::canonical("/proc/self/exe").parent_path();
   std::map<std::string, std::string> options{{"--port", "8080"},
+                                             {"--host", "127.0.0.1"},
                                              {"--folder", platform::dataFolder("mossquill") + "/server"},
                                              {"--page", home + "/../page"},
                                              {"--trial", "no"}};
   for (int i = 1; i < count; i += 2) {
     if (!options.contains(words[i]) || i + 1 == count)
       return fail(
-          "options: --port 8080, --folder DIR for its players, --page DIR with the web page, "
+          "options: --port 8080, --host 127.0.0.1 (this machine alone; or another of its addresses), "
+          "--folder DIR for its players, --page DIR with the web page, "
           "--trial yes where a page's address may say which level to play");
     options[words[i]] = words[i + 1];
   }
@@ -43,7 +45,7 @@ int main(int count, char** words) {
       {.folder = options["--folder"], .assets = home + "/assets", .isTrial = options["--trial"] == "yes"});
   if (!game) return fail(game.error());
   Pages pages(**game, home + "/assets", options["--page"]);
-  auto http = HttpServer::open(pages, std::atoi(options["--port"].c_str()));
+  auto http = HttpServer::open(pages, std::atoi(options["--port"].c_str()), options["--host"]);
   if (!http) return fail(http.error());
   (*game)->address = (*http)->address();
   std::printf("%s\n", (*game)->address.c_str());

@@ -28,6 +28,7 @@ class Key {
 
   Key& addFiles(const std::vector<Path>& files);
   std::string text() const;
+  int number() const { return int(_state >> 33) | 1; }  // above 0
 
  private:
   uint64_t _state = 0;

@@ -4,6 +4,7 @@
 #include "controller/GameApp.h"
 #include "core/managers/StorageManager.h"
 #include "core/service/ScriptCaller.h"
+#include "core/utils/DisplayUtil.h"
 #include "events/OpenPanelEvent.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
@@ -125,6 +126,14 @@ void CallsMap::rateGame() {
   gotoURL(RATE_PAGE);
   addStatsEvent("rating", Value::map({{"rated", 1}}));
   sendStatsEvents();
+}
+
+void CallsMap::contactUs(const std::string& userName, const std::string& userId) {
+  auto device = core::DisplayUtil::getMobileDeviceInfo();
+  std::string subject = "Mobile App feedback from " + userName + " (" + userId + ") [" + device.os + ", " +
+                        device.manufacturer + " " + device.model + "]";
+  if (!Context::isMobile()) subject = "Feedback from " + userName + " (" + userId + ")";
+  gotoURL("mailto:" + SetupMap::CONTACT_US_MAIL, Value::map({{"subject", subject}}));
 }
 
 // An answer that was stored, even a refusal, counts more than what this run has heard.

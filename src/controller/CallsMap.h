@@ -57,6 +57,7 @@ class CallsMap : public platform::Owner {
 
   void gotoURL(const std::string& url, const Value& variables = {}, bool openNewWindow = true);
   virtual void rateGame();
+  void contactUs(const std::string& userName, const std::string& userId);  // a mail to CONTACT_US_MAIL
 
   // Posts to the social network wait until the player permits them; only the latest does.
   bool hasPublishPermission() const;

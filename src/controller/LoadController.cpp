@@ -26,6 +26,7 @@
 #include "model/PromotionModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
+#include "platform/assets/Fetch.h"
 #include "platform/assets/FileBytes.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
@@ -127,12 +128,18 @@ void LoadController::initUser() {
   Context::callsMap().getGrantedPermissions();
 }
 
-void LoadController::loadUserData() {
+// The page asks as often as for a file.
+void LoadController::loadUserData(int failures) {
   Context::callsMap().funnel("initServiceStart");
   stopLoadingUserData();
   _initService = make<RemoteService>("InitService");
+  auto onFailure = [this, failures] {
+    if (failures >= fileRetries) return onUserDataDisk();
+    stopLoadingUserData();
+    machine().clock.after(1 << failures, {*this, [this, failures] { loadUserData(failures + 1); }});
+  };
   AsyncToken::watch(_initService->call("initGame"), {*this, [this](const Value& data) { onUserData(data); }},
-                    {*this, [this] { onUserDataDisk(); }});
+                    {*this, onFailure});
 }
 
 void LoadController::stopLoadingUserData() {

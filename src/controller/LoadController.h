@@ -39,7 +39,7 @@ class LoadController : public platform::Owner {
   static void showGameDataError(std::string_view reason = {});
 
   virtual void initUser();
-  void loadUserData();
+  void loadUserData(int failures = 0);
   void stopLoadingUserData();  // an answer would come too late
   virtual void onUserData(const Value& data);
   virtual void onUserDataDisk() { showGameDataError(); }  // the server has none, or can't be reached

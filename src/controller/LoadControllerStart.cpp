@@ -39,6 +39,7 @@ void LoadController::loadLaunchParameters(const Value& parameters) {
   SetupMap::API_PATH = text("apiPath");
   SetupMap::FIRST_RUN = isOn("firstRun");
   SetupMap::SELECT_ALL_FRIENDS = isOn("selectAllFriends");
+  SetupMap::CONTACT_US_MAIL = text("contactUsMail");
   CallsMap::STATS_ENDPOINT = text("statsEndpoint");
   CallsMap::AWS_INIT_ENDPOINT = text("awsInitEndpoint");
   CallsMap::AWS_RELAY_ENDPOINT = text("awsRelayEndpoint");

@@ -106,11 +106,4 @@ void MobileCallsMap::rateGame() {
   sendStatsEvents();
 }
 
-void MobileCallsMap::contactUs(const std::string& userName, const std::string& userId) {
-  auto device = DisplayUtil::getMobileDeviceInfo();
-  std::string subject = "Mobile App feedback from " + userName + " (" + userId + ") [" + device.os + ", " +
-                        device.manufacturer + " " + device.model + "]";
-  gotoURL("mailto:" + SetupMap::CONTACT_US_MAIL, Value::map({{"subject", subject}}));
-}
-
 }  // namespace game

@@ -20,7 +20,6 @@ class MobileCallsMap : public CallsMap {
   void sendGifts(const std::string& gift, Value friends) override;
   void likeMe() override { hasLiked = true; }
   void rateGame() override;
-  void contactUs(const std::string& userName, const std::string& userId);
 };
 
 }  // namespace game

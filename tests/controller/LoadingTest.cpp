@@ -18,6 +18,7 @@
 #include "model/LevelsModel.h"
 #include "model/PromotionModel.h"
 #include "model/UserModel.h"
+#include "platform/assets/Fetch.h"
 #include "platform/base/Json.h"
 #include "tests/support/StartWorld.h"
 
@@ -242,6 +243,16 @@ TEST_F(PageStart, ANewPlayerGoesStraightIntoTheFirstLevel) {
   EXPECT_EQ(LevelsModel::movesSplitMax, 0);
   Context::loadController().loadAssetsInBackground();
   waitFor([] { return Context::assetsManager().hasAtlases(SetupMap::commonAtlases()); });
+}
+
+TEST_F(PageStart, AsksTheServerAgainByItself) {
+  serverMayFail();
+  fileRetries = 2;
+  start();
+  AnswerTable::Answer player{Value::map({{"userData", userData}})};
+  server.set("InitService.initGame", {{"", Kind::fault}, {.kind = Kind::status}, player});
+  waitFor("mapScreen");
+  fileRetries = 0;
 }
 
 TEST_F(PageStart, SaysWhenItCantStart) {

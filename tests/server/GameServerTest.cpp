@@ -3,8 +3,10 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "platform/base/Json.h"
+#include "platform/base/Log.h"
 #include "platform/base/Md5.h"
 #include "platform/net/AmfPacket.h"
 #include "platform/net/Form.h"
@@ -268,6 +270,75 @@ TEST_F(GameServerTest, APageFindsItsPlayerAgain) {
   EXPECT_EQ(again["firstRun"], "false");
   first.set("accessToken", "guessed");
   EXPECT_NE(post("/openPage", first)["fbid"], again["fbid"]);
+}
+
+TEST_F(GameServerTest, ABrowserThatForgotThePageStillHasItsCookie) {
+  auto open = [&](const std::string& form, const std::string& cookies = "") {
+    return server->answer(
+        {.method = "POST", .path = "/openPage", .body = Bytes(form.begin(), form.end()), .cookies = cookies});
+  };
+  auto id = [](const Reply& reply) {
+    return (*parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()}))["fbid"].text();
+  };
+  Reply first = open("origin=https://wood.example"), plain = open("origin=http://wood.example");
+  EXPECT_TRUE(first.cookie.ends_with("; Max-Age=34560000; HttpOnly; SameSite=Lax; Secure")) << first.cookie;
+  EXPECT_EQ(plain.cookie.find("Secure"), std::string::npos) << plain.cookie;
+  std::string kept = first.cookie.substr(0, first.cookie.find(';'));
+  EXPECT_EQ(id(open("", "other=1; " + kept + "; more=2")), id(first));
+  EXPECT_EQ(id(open("fbid=gone&accessToken=x", kept)), id(first)) << "what the page has kept is of no use";
+  for (const std::string& wrong :
+       {kept.substr(0, kept.size() - 1), std::string("mossquill-visitor="), kept + "%"}) {
+    Reply fresh = open("", wrong);
+    EXPECT_NE(id(fresh), id(first)) << wrong;
+    EXPECT_EQ(id(open("", fresh.cookie.substr(0, fresh.cookie.find(';')))), id(fresh))
+        << "who begins anew is kept";
+  }
+}
+
+TEST_F(GameServerTest, ANewVisitorReadsHisOwnLanguage) {
+  for (auto [languages, locale] :
+       {std::pair{"de-AT,en", "de"}, {"xx,pt-BR", "pt"}, {"nn-NO,en", "nb"}, {",,-", "en"}})
+    EXPECT_EQ(post("/openPage", Value::map({{"languages", languages}}))["locale"], locale) << languages;
+}
+
+TEST_F(GameServerTest, SaysWhatItsOwnerHasWrittenForToday) {
+  std::string complaints;
+  setLogSink([&](Level, std::string_view, std::string_view text) { (complaints += text) += "\n"; });
+  auto answer = [&](const std::string& today, const std::string& games = "") {
+    complaints.clear();
+    std::ofstream(folder + "/today.json") << today;
+    std::filesystem::remove(folder + "/promotion.json");
+    if (!games.empty()) std::ofstream(folder + "/promotion.json") << games;
+    open();
+    return post("/initMobiGuest", Value::map({{"hash", sign("")}}));
+  };
+  Value reply = answer(R"({"sale": "sunny", "welcomeOffer": true, "appleSignIn": true, "otherGame": "acorns",
+      "update": {"required": "v17.0"}, "message": {"title": "News", "message": "Hello!", "button": "Fine"}})",
+                       R"({"gamesOrder": ["acorns"], "gamesList": {"acorns": {"picMed": "a.png"}}})");
+  EXPECT_EQ(complaints, "");
+  EXPECT_EQ(reply["facebookSale"], 3);
+  EXPECT_EQ(reply["isBonus"], true);
+  EXPECT_EQ(reply["third_party_login"]["apple_login"]["iOS"], true);
+  EXPECT_EQ(reply["revisions"]["minRequiredVersion"], "v17.0");
+  EXPECT_EQ(reply["notification"]["title"], "News");
+  EXPECT_EQ(reply["disablePromo"], false);
+  EXPECT_EQ(post("/otherGame", {}), *parseJson(R"({"img_url": "a.png", "game_name": "acorns"})"));
+  EXPECT_EQ(post("/openPage", Value::map())["isBonus"], "true");
+
+  const char* wrongGames = R"({"gamesOrder": {"0": "acorns"}, "gamesList": {}})";
+  for (auto [today, games, complaint] :
+       {std::tuple{R"({"sale": "4"})", "", "today.json: \"sale\" has to be"},
+        {R"({"sail": "big"})", "", "today.json: nothing is called \"sail\""},
+        {R"({"update": {"requird": "v17.0"}})", "", "today.json: \"update\" has to be"},
+        {R"({"otherGame": "acorns"})", "", "today.json: \"otherGame\" has to be"},
+        {"{\n\"sale\" \"big\"}", "", "today.json: line 2"},
+        {"{}", wrongGames, "promotion.json: \"gamesOrder\" has to be"}}) {
+    reply = answer(today, games);
+    EXPECT_NE(complaints.find(complaint), std::string::npos) << complaints;
+    EXPECT_EQ(reply["disablePromo"], true);
+    EXPECT_TRUE(reply["facebookSale"].isNone() && reply["revisions"].isNone()) << writeJson(reply);
+  }
+  setLogSink({});
 }
 
 TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {

@@ -102,22 +102,24 @@ void bakeGameData(const Path& pack, const Skeletons& skeletons, const Path& out,
   if (report.count() == faults) baked.done("gameData", key);
 }
 
-// A revision is the time at which the newest of its files was baked: it only grows.
+// A revision follows from what is in the files: who has them already needn't load them again after another
+// bake. Phones take only a larger one for newer, so theirs is the time at which the data last changed here.
 void bakeConfig(const Path& pack, const Path& out, Report& report) {
   if (!std::filesystem::exists(pack / "data/config.json")) return;
   auto text = readFile(pack / "data/config.json");
   auto config = text ? platform::parseJson(*text) : platform::Error{text.error()};
   if (!config) return report.fault("config.json: " + config.error());
-  auto revision = [&](const Path& files, std::string_view ending) {
-    auto newest = std::filesystem::file_time_type::min();
-    for (const Path& file : filesBelow(out / files, ending))
-      newest = std::max(newest, std::filesystem::last_write_time(file));
-    auto time = std::chrono::file_clock::to_sys(newest).time_since_epoch();
-    return int(std::chrono::duration_cast<std::chrono::seconds>(time).count());
-  };
-  config->set("dataRev", revision("", "Data.bin"));
-  config->set("graphicsRev", revision("graphics", ""));
-  config->set("soundsRev", revision("sounds", ""));
+  std::error_code none;
+  auto changed =
+      std::chrono::file_clock::to_sys(std::filesystem::last_write_time(out / "mobileData.bin", none));
+  config->set("dataRev",
+              std::chrono::duration_cast<std::chrono::seconds>(changed.time_since_epoch()).count());
+  auto revision = [&](const std::vector<Path>& files) { return Key().addFiles(files).number(); };
+  config->set("webDataRev", revision({out / "webData.bin"}));
+  std::vector<Path> graphics = filesBelow(out / "graphics");
+  std::erase_if(graphics, [&](const Path& file) { return file.parent_path() == out / "graphics/mobile"; });
+  config->set("graphicsRev", revision(graphics));
+  config->set("soundsRev", revision(filesBelow(out / "sounds")));
   write(out / "config.json", platform::writeJson(*config), report);
 }
 

@@ -16,13 +16,17 @@ void open(const std::string& page) {
   if (!page.empty()) Context::callsMap().gotoURL(page);
 }
 
-void openStore() {
-  std::string_view system = DisplayUtil::getPlatform();
-  if (system == DisplayUtil::IOS_SYSTEM) open(Context::config()["APPLE_STORE_URL"].text());
-  if (system == DisplayUtil::ANDROID_SYSTEM) open(Context::config()["GOOGLE_STORE_URL"].text());
-}
+void openStore() { open(UpdateAppAlert::storePage()); }
 
 }  // namespace
+
+const std::string& UpdateAppAlert::storePage() {
+  std::string_view system = DisplayUtil::getPlatform();
+  const char* page = system == DisplayUtil::IOS_SYSTEM       ? "APPLE_STORE_URL"
+                     : system == DisplayUtil::ANDROID_SYSTEM ? "GOOGLE_STORE_URL"
+                                                             : "";
+  return Context::config()[page].text();
+}
 
 void UpdateAppAlert::createChildren() {
   const auto args = argsOf<UpdateApp>(initObj);

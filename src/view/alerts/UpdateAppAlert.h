@@ -8,6 +8,7 @@ namespace game {
 class UpdateAppAlert : public GameAlert {
  public:
   UpdateAppAlert() : GameAlert("UpdateAppAlert") {}
+  static const std::string& storePage();  // where this phone gets new versions; empty when nobody has said
 
  protected:
   void createChildren() override;

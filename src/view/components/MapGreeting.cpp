@@ -9,6 +9,7 @@
 #include "model/FriendsModel.h"
 #include "model/TournamentSystem.h"
 #include "model/UserModel.h"
+#include "view/alerts/UpdateAppAlert.h"
 
 using platform::Value;
 
@@ -52,9 +53,10 @@ bool MapGreeting::open() {
 bool MapGreeting::openUpdate() {
   if (_updateTold) return false;
   UpdateApp update;
-  if (isNewer(SetupMap::MIN_REQUIRED_VERSION))
+  bool hasStore = !UpdateAppAlert::storePage().empty();  // nobody can do without it what he is asked for
+  if (hasStore && isNewer(SetupMap::MIN_REQUIRED_VERSION))
     update.type = "forcedUpdate";
-  else if (isNewer(SetupMap::RECOMMENDED_VERSION))
+  else if (hasStore && isNewer(SetupMap::RECOMMENDED_VERSION))
     update.type = "recommendedUpdate";
   else if (!SetupMap::NOTIFICATION.isNone())
     update = {"notification", std::exchange(SetupMap::NOTIFICATION, {})};

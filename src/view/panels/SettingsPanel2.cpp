@@ -3,7 +3,6 @@
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/GameApp.h"
-#include "controller/MobileCallsMap.h"
 #include "controller/SetupMap.h"
 #include "controller/SoundsMap.h"
 #include "core/events/SoundEvent.h"
@@ -52,9 +51,12 @@ void SettingsPanel2::createChildren() {
   _style = inGame ? "SettingsPanelGame" : "SettingsPanel";
   Parts parts(*this, _style);
   if (inGame) _exit = addButton("exitButton", "exitButton", &Self::onExit);
-  if (!inGame) addButton("contactButton", "contactButton", &Self::onContact);
-  _privacy = addButton("privacyButton", "privacyButton", &Self::onPrivacy);
-  parts.label(*_privacy, Context::langManager().getLang("pp_button"));
+  if (!inGame && !SetupMap::CONTACT_US_MAIL.empty())
+    addButton("contactButton", "contactButton", &Self::onContact);
+  if (!Context::config()["PP_URL"].text().empty()) {
+    _privacy = addButton("privacyButton", "privacyButton", &Self::onPrivacy);
+    parts.label(*_privacy, Context::langManager().getLang("pp_button"));
+  }
   _sound = addButton("soundButton", "soundOffButton", &Self::onSound, "soundOnButton");
   _music = addButton("musicButton", "musicOffButton", &Self::onMusic, "musicOnButton");
   Parts::tip(*_sound, "tooltip_sound");
@@ -64,7 +66,8 @@ void SettingsPanel2::createChildren() {
     _fullScreen = addButton("fullScreenButton", "maximizeButton", &Self::refresh, "minimizeButton");
     Parts::tip(*_fullScreen, "tooltip_fullscreen");
   }
-  if (!inGame) _logout = addButton("logoutButton", "logoutButton", &Self::onLogout);
+  if (!inGame && Context::isMobile())  // the page knows its player by itself, and would let him in again
+    _logout = addButton("logoutButton", "logoutButton", &Self::onLogout);
 
   _toggle = parts.toggle("support", "panels/settingsPanel", "panels/settingsPanel",
                          {*this, [this] { onToggle(); }});
@@ -142,7 +145,7 @@ void SettingsPanel2::refresh() {
 
 void SettingsPanel2::onLocaleChange() {
   if (_flag) _flag->region(flagOf(Context::langManager().locale()));
-  _privacy->label(Context::langManager().getLang("pp_button"));
+  if (_privacy) _privacy->label(Context::langManager().getLang("pp_button"));
   fold();
 }
 
@@ -216,7 +219,7 @@ void SettingsPanel2::onExit() {
 
 void SettingsPanel2::onContact() {
   UserModel& user = Context::userModel();
-  if (MobileCallsMap* calls = Context::mobileCallsMap()) calls->contactUs(user.username(), user.userId());
+  Context::callsMap().contactUs(user.username(), user.userId());
   fold();
 }
 
