@@ -14,6 +14,7 @@ const char* typeOf(std::string_view path) {
     const char* name;
   };
   constexpr Type types[] = {{".html", "text/html; charset=utf-8"},
+                            {".css", "text/css"},
                             {".js", "text/javascript"},
                             {".wasm", "application/wasm"},
                             {".json", "application/json"},
