@@ -1,7 +1,7 @@
 """Small things with a rim, drawn round (0, 0) and about 80 high."""
 import math
 
-from lib.ui_parts import GOLD, PAPER, heart, leaf, small_star
+from lib.ui_parts import GOLD, PAPER, coin, heart, leaf, small_star
 from lib.pen import *
 
 BROWN_RIM = "#5a2e0a"
@@ -108,24 +108,15 @@ def book(p):
     heart(p, 17, -1, 19)
 
 
-def wheel(p):
-    """Wheel of fortune."""
-    colours = ("#ff5a74", "#ffd23f", "#5cc63a", "#46b6f5", "#a873ff", "#ff9a2e")
-    p.circle(0, 2, 36, "#3a1c06", op=0.4)
-    for i, colour in enumerate(colours):
-        a, b = math.radians(60 * i - 90), math.radians(60 * i - 30)
-        p.path(
-            f"M0 0L{num(34 * math.cos(a))} {num(34 * math.sin(a))}"
-            f"A34 34 0 0 1 {num(34 * math.cos(b))} {num(34 * math.sin(b))}Z",
-            colour,
-            "#fff8df",
-            2,
-        )
-    p.circle(0, 0, 34, None, BROWN_RIM, 8)
-    p.circle(0, 0, 34, None, "#f0a83a", 4)
-    p.circle(0, 0, 8.5, rad("#fff3a0", "#ffc02e", "#d67a08"), BROWN_RIM, 2.6)
-    p.path("M-22 -14C-18 -22 -11 -26 -3 -26C-9 -21 -15 -17 -18 -9C-20 -6 -24 -9 -22 -14Z", "#fff", op=0.55)
-    p.path("M-8 -42H8L0 -25Z", "#e2384d", "#560518", 2.8)
+def reels(p):
+    """Hollow log with three windows and a lever."""
+    p.line("M38 4V-22", "#7a4a1c", 5)
+    p.circle(38, -27, 7.5, rad("#ff9aa8", "#e2384d", "#9c1230"), "#560518", 2.6)
+    p.path(box(-42, -27, 78, 56, 17), lin("#d99a52", "#8a5524@.5", "#5f3612"), BROWN_RIM, 3.4)
+    p.line("M-29 -22H24", "#ffdf9e", 2.4, 0.8)
+    for x in (-26, -3, 20):
+        p.path(box(x - 10.5, -15, 21, 32, 4.5), lin("#e3c795", "#fffdf0@.3", "#fff6da@.7", "#d9b878"), BROWN_RIM, 2.2)
+        coin(p, x, 1, 19)
 
 
 def cup(p, metal=GOLD, mark=True):

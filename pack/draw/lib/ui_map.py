@@ -24,7 +24,7 @@ def coin_sack(p):
 @picture("common0/questsButton", 116, 116, icons.scroll)
 @picture("common0/giftsButton", 116, 116, icons.gift)
 @picture("common0/storyButton", 116, 116, icons.book)
-@picture("common0/dailyBonusButton", 116, 116, icons.wheel)
+@picture("common0/dailyBonusButton", 116, 116, icons.reels)
 @picture("common0/tournamentButton", 116, 116, icons.cup)
 @picture("common0/dealButton", 116, 116, coin_sack)
 @picture("common0/moreGamesButton", 116, 116, icons.puzzle)
