@@ -154,6 +154,9 @@ void Accounts::forgetAnswered(const Player& player, const std::vector<std::strin
 }
 
 void Accounts::give(const Player& sender, const std::string& receiver, const std::string& gift) {
+  // One of a kind from each who lives in the wood: the next one follows when that has been taken.
+  constexpr const char* waiting = "SELECT id FROM gifts WHERE receiver = ? AND sender = ? AND gift = ?";
+  if (findResident(receiver) && !_database->run(waiting, {sender.id, receiver, gift}).empty()) return;
   bool comesBack = findResident(receiver);
   _database->run("INSERT INTO gifts (id, sender, receiver, gift) VALUES (?, ?, ?, ?)",
                  {Secret::make(), comesBack ? receiver : sender.id, comesBack ? sender.id : receiver, gift});

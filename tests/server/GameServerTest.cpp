@@ -231,9 +231,10 @@ TEST_F(GameServerTest, GiftsGoFromFriendToFriend) {
                             {"data", writeJson(Value::map({{"data", Value::map({{"gift", gift}})}}))}}));
   };
   EXPECT_EQ(send("guessed", "smash"), 403);
-  for (const char* gift : {"smash", "life", "shuffle"}) send("token of anna", gift);
-  EXPECT_EQ(gifts("ben"), "anna:smash ") << "lives have their own way, and not all boosters are gifts";
-  EXPECT_EQ(gifts("anna"), "owl:smash ") << "the wood gives back";
+  for (const char* gift : {"smash", "smash", "life", "shuffle"}) send("token of anna", gift);
+  EXPECT_EQ(gifts("ben"), "anna:smash anna:smash ")
+      << "lives have their own way, and not all boosters are gifts";
+  EXPECT_EQ(gifts("anna"), "owl:smash ") << "the wood gives back, one at a time";
 }
 
 TEST_F(GameServerTest, DaysInARowAndTheFreeSpin) {
