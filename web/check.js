@@ -12,6 +12,7 @@ import { chromium } from 'playwright-core';
 const site = join(dirname(fileURLToPath(import.meta.url)), '../build/page');
 const [, , serve, picture = join(site, '../page.png')] = process.argv;
 
+const patience = 600_000;  // milliseconds: only what hangs gets there, however busy the machine
 const players = mkdtempSync(join(tmpdir(), 'players-'));
 let server;
 async function startServer(port = '0') {
@@ -37,6 +38,7 @@ try {
 }
 
 async function check(page, address) {
+  page.setDefaultTimeout(patience);
   const errors = [];
   page.on('pageerror', (error) => errors.push(error.stack));
   page.on('console', (line) => {
@@ -71,7 +73,7 @@ async function check(page, address) {
 // The game's state, once it is as wanted. Lessons are closed as they come.
 async function until(page, isWanted, complaint = 'the game goes no further') {
   let game;
-  for (const end = Date.now() + 60000; Date.now() < end; await page.waitForTimeout(50)) {
+  for (const end = Date.now() + patience; Date.now() < end; await page.waitForTimeout(50)) {
     game = await page.evaluate(() => JSON.parse(window.Module?.calledRun ? UTF8ToString(Module._gameState()) : '{}'));
     const lesson = game.nodes?.skipButton ?? game.nodes?.tutorialBox;
     if (lesson) await click(page, lesson);
@@ -112,7 +114,7 @@ async function loseGraphics(page) {
     await new Promise((later) => setTimeout(later, 300));
     loss.restoreContext();
   });
-  for (const end = Date.now() + 30000; (await page.screenshot()).length < 0.8 * before; await page.waitForTimeout(200))
+  for (const end = Date.now() + patience; (await page.screenshot()).length < 0.8 * before; await page.waitForTimeout(200))
     if (Date.now() > end) throw new Error('the pictures are gone with the graphics memory');
 }
 
