@@ -27,8 +27,23 @@ struct Listener : Owner {
   }
 };
 
+// Refuses whatever comes together with a call that it doesn't know.
+struct StrictServer : game::AnswerTable {
+  std::string unknown, taken;
+
+ protected:
+  Answer answerTo(const Question& question) override {
+    std::string methods;
+    for (const Value& call : question.arguments[0].items()) methods += call["method"].text();
+    if (methods.find_first_of(unknown) != methods.npos)
+      return {Value::map({{"code", "Server.ResourceUnavailable"}}), Kind::fault};
+    if (!unknown.empty()) taken += methods;
+    return AnswerTable::answerTo(question);
+  }
+};
+
 struct ServerQueueTest : testing::Test {
-  game::AnswerTable table;
+  StrictServer table;
   game::DirectHttp wire{table};
   Dispatcher root;
   StorageManager storage;
@@ -111,6 +126,34 @@ TEST_F(ServerQueueTest, RetriesOnItsScheduleAndDropsNothing) {
     seconds(10), seconds(0);
     EXPECT_EQ(sent(), "ab");
     EXPECT_FALSE(queue->hasCallsInQueue());
+  }
+}
+
+TEST_F(ServerQueueTest, ACallThatIsRefusedHoldsNoOtherUp) {
+  answer({good});
+  table.unknown = "xy";
+  for (int most : {0, 3}) {
+    ServerQueue::MAX_RETRY_NO = most;
+    listener->failures = 0;
+    table.taken.clear();
+    offline = true;
+    enqueue("abxcydef");
+    offline = false;
+    for (int i = 0; i < 10; ++i) {  // now and then there is something new
+      enqueue("-");
+      for (int j = 0; j < 60; ++j) seconds(1);
+    }
+    EXPECT_EQ(table.taken, "abcdef----------") << most;
+    EXPECT_LE(listener->failures, 4) << most;
+    EXPECT_FALSE(queue->hasCallsInQueue());
+    machine().clock.advance(1);
+    queue = make<ServerQueue>(storage, [] { return offline; });  // restarted
+    std::string unknown = std::exchange(table.unknown, "-");
+    table.taken.clear();
+    queue->executeCalls();
+    seconds(0);
+    EXPECT_EQ(table.taken, "xy") << "nothing is lost";
+    table.unknown = unknown;
   }
 }
 

@@ -12,6 +12,15 @@
 using namespace platform;
 
 namespace core {
+namespace {
+
+constexpr const char* asideKey = "refusedCalls";
+
+bool contains(const Value& calls, const Value& call) {
+  return std::ranges::any_of(calls.items(), [&](const Value& each) { return each.same(call); });
+}
+
+}  // namespace
 
 void ServerQueue::made() {
   Owner::made();
@@ -31,6 +40,14 @@ Value ServerQueue::calls() {
   Value user = _storage.userData(_hasAccounts ? _storage.activeUser() : RemoteService::USERNAME);
   if (!user["callsQueue"].isList()) user.set("callsQueue", Value::list());
   Value calls = user["callsQueue"];
+  if (Value aside = user[asideKey]; aside.isMap() && aside["run"] != _run) {
+    Value again = aside["calls"];
+    for (Value& call : again.items()) {
+      call.erase("id");  // later ones may have been here
+      calls.push(call);
+    }
+    user.erase(asideKey);
+  }
   if (!_hasAccounts) return calls;
   Value nobodys = _storage.data()["users"][StorageManager::UNIDENTIFIED_ACCOUNT]["callsQueue"];
   if (nobodys.isList() && !nobodys.same(calls)) {
@@ -84,11 +101,14 @@ void ServerQueue::loadCallsFromDisk(const Callback& callback) {
 void ServerQueue::send(const Callback& callback) {
   _isSending = true;
   _batch = Value::list();
+  std::string sender = RemoteService::USERNAME + " " + RemoteService::PASSWORD;
+  if (std::exchange(_sender, sender) != sender) forgetRefusals();
   Value calls = this->calls();
   nameCalls(calls);
   Value wire = Value::list();
   for (Value& call : calls.items()) {
-    if (!call.isMap()) continue;  // a damaged save
+    if (_batch.size() == _most) break;
+    if (!call.isMap() || contains(_refused, call)) continue;  // a damaged save has others
     call.set("pendingAnswer", true);
     _batch.push(call);
     wire.push(call);
@@ -98,15 +118,25 @@ void ServerQueue::send(const Callback& callback) {
       if (key != "id") plain.set(key, value);
     wire.items().back() = plain;
   }
+  if (!_batch.size() && _refused.size()) {  // all: so it's not about one of them
+    forgetRefusals();
+    _isSending = false;
+    return callback({});
+  }
   if (!_service) _service = make<RemoteService>("CallsService");
   auto token = _service->call("processCalls", wire);
   AsyncToken::watch(token, {*this, [this, batch = _batch] { onReply(batch); }},
-                    {*this, [this, batch = _batch] { onFault(batch); }});
+                    {*this, [this, batch = _batch](const Value& info) { onFault(batch, info); }});
   AsyncToken::watch(token, callback, callback);  // what came meanwhile is on its way by then
 }
 
 void ServerQueue::onReply(const Value& batch) {
   forget(batch);
+  if (batch.same(_batch)) {
+    if (_refused.size()) forget(std::exchange(_refused, Value::list()), asideKey);
+    _refusals = 0;
+    _most = _most < calls().size() ? std::min(_most * 2, MOST_TOGETHER) : MOST_TOGETHER;
+  }
   _storage.flushData();
   if (!batch.same(_batch)) return;  // a late answer, while others are under way
   machine().clock.cancel(_retry);
@@ -115,18 +145,29 @@ void ServerQueue::onReply(const Value& batch) {
   executeCalls();
 }
 
-void ServerQueue::onFault(const Value& batch) {
+void ServerQueue::onFault(const Value& batch, const Value& info) {
   if (!batch.same(_batch)) return;
   machine().clock.cancel(_retry);
   _isSending = false;
   ++_retryCnt;
-  if (MAX_RETRY_NO == -1 || _retryCnt <= MAX_RETRY_NO) {
+  bool isRefused = info.isMap();  // by the server itself; of a network's failure there is a text at most
+  bool isTold = _most < MOST_TOGETHER;
+  if (isRefused) onRefusal(batch);
+  if (MAX_RETRY_NO == -1 || _retryCnt <= MAX_RETRY_NO || (isRefused && _most == 1)) {
     size_t delay = std::min(size_t(_retryCnt), std::size(RETRY_DELAYS) - 1);
+    if (contains(_refused, batch[0])) delay = 0;  // another one's turn
     _retry = machine().clock.after(RETRY_DELAYS[delay], {*this, [this] { retry(); }});
-  } else if (SHOW_CALL_FAILED_ERROR && RemoteService::GLOBAL_ERROR_DISPATCHER) {
-    RemoteService::GLOBAL_ERROR_DISPATCHER->send(ServiceErrorEvent::SERVICE_CALL_RETRY_FAILURE);
   }
+  if (!isTold && _retryCnt == MAX_RETRY_NO + 1 && SHOW_CALL_FAILED_ERROR &&
+      RemoteService::GLOBAL_ERROR_DISPATCHER)
+    RemoteService::GLOBAL_ERROR_DISPATCHER->send(ServiceErrorEvent::SERVICE_CALL_RETRY_FAILURE);
   loadAll();
+}
+
+void ServerQueue::onRefusal(const Value& batch) {
+  if (++_refusals < MOST_REFUSALS && _most == MOST_TOGETHER) return;
+  if (_refusals >= MOST_REFUSALS_ALONE && batch.size() == 1) _refused.push(batch[0]);
+  _most = 1;
 }
 
 void ServerQueue::retry() {
@@ -140,15 +181,28 @@ void ServerQueue::loadAll() {
   for (const Callback& load : std::exchange(_loads, {})) loadCallsFromDisk(load);
 }
 
-// Drops the answered calls, and no others, in whichever account's queue they are by now.
-void ServerQueue::forget(const Value& batch) {
-  std::set<const void*> answered;
-  for (const Value& call : batch.items()) answered.insert(call.identity());
+void ServerQueue::forgetRefusals() {
+  _refused = Value::list();
+  _refusals = 0;
+  _most = MOST_TOGETHER;
+}
+
+// Drops these calls, and no others, in whichever account's queue they are by now; or sets them aside there.
+void ServerQueue::forget(const Value& batch, const char* aside) {
+  std::set<const void*> dropped;
+  for (const Value& call : batch.items()) dropped.insert(call.identity());
   Value users = _storage.data()["users"];
   for (auto& [id, user] : users.entries()) {
     std::vector<Value> left;
-    for (const Value& call : user["callsQueue"].items())
-      if (call.isMap() && !answered.contains(call.identity())) left.push_back(call);
+    for (const Value& call : user["callsQueue"].items()) {
+      if (!call.isMap()) continue;
+      if (!dropped.contains(call.identity())) {
+        left.push_back(call);
+      } else if (aside) {
+        if (!user[aside].isMap()) user.set(aside, Value::map({{"run", _run}, {"calls", Value::list()}}));
+        Value(user[aside]["calls"]).push(call);
+      }
+    }
     if (left.size() < user["callsQueue"].size()) user.set("callsQueue", Value::list(std::move(left)));
   }
 }

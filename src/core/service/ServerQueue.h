@@ -13,13 +13,19 @@ namespace core {
 // The player's changes on their way to the server. They are saved at once, sent together in their order, and
 // dropped only when the server has answered; so play goes on offline, and after a restart. The server may see
 // a call twice, when its answer was lost, and knows it by its id. Each account has a queue of its own.
+//
+// Silence is no answer, however long it lasts. But a server may refuse a batch for one call that it doesn't
+// know: when it goes on refusing, the calls go out one by one, and one that it refuses while it takes another
+// is set aside until the game's next start.
 class ServerQueue : public platform::Owner {
  public:
   using Callback = platform::Call<const platform::Value&>;
 
   inline static int MAX_RETRY_NO = 3;  // -1 = without limit
   inline static bool SHOW_CALL_FAILED_ERROR = false;
-  static constexpr double RETRY_DELAYS[] = {0, 1, 1, 2, 3, 5, 10};  // seconds, by the number of the retry
+  static constexpr size_t MOST_TOGETHER = 1000;  // calls; the others follow when these are answered
+  static constexpr int MOST_REFUSALS = 4, MOST_REFUSALS_ALONE = 10;  // in a row
+  static constexpr double RETRY_DELAYS[] = {0, 1, 1, 2, 3, 5, 10};   // seconds, by the number of the retry
 
   // Nothing is sent while `isDisabled` says so. Without `hasAccounts`, as in the page, the storage never
   // learns who plays: the queue is kept for the one who speaks to the server.
@@ -71,8 +77,10 @@ class ServerQueue : public platform::Owner {
   void send(const Callback& callback);
   void retry();
   void onReply(const platform::Value& batch);
-  void onFault(const platform::Value& batch);
-  void forget(const platform::Value& batch);
+  void onFault(const platform::Value& batch, const platform::Value& info);
+  void onRefusal(const platform::Value& batch);
+  void forgetRefusals();
+  void forget(const platform::Value& batch, const char* aside = nullptr);
   void loadAll();
 
   StorageManager& _storage;
@@ -83,6 +91,10 @@ class ServerQueue : public platform::Owner {
   bool _isSending = false, _together = false;
   std::vector<Callback> _loads;  // wait for its answer
   int _retryCnt = 0;
+  std::string _sender;  // who speaks to the server, and his password
+  int _refusals = 0;    // since it took some
+  size_t _most = MOST_TOGETHER;
+  platform::Value _refused = platform::Value::list();  // alone, since it took others
   std::string _run;  // this device's present run, and what has been queued in it: ids rise within a run
   int _count = 0;
   platform::Clock::Id _retry = 0;  // of a batch that has failed
