@@ -53,6 +53,7 @@ void DailyBonusModel::spinSlots(const Call<const Value&>& callback, const Call<c
 void DailyBonusModel::onSpun(const Value& prize, bool paid) {
   _spinBonus = core::ObjectUtil::toInt(prize);
   _isPrizeDue = true;
+  _hasBonuses = !paid;
   if (paid)
     Context::userModel().alterCurrency(-SPIN_COST, SPIN_COST_CURRENCY);
   else
@@ -85,9 +86,10 @@ void DailyBonusModel::tryDailyBonus() {
   }
 }
 
-int DailyBonusModel::returnBonus() const { return RETURN_DAYS[_returnDays - 1].whole(); }
+int DailyBonusModel::returnBonus() const { return _hasBonuses ? RETURN_DAYS[_returnDays - 1].whole() : 0; }
 
 int DailyBonusModel::friendsBonus() const {
+  if (!_hasBonuses) return 0;
   return std::min(FRIEND_BONUS * int(Context::friendsModel().gameFriends().size()), MAX_FRIENDS_BONUS);
 }
 

@@ -24,8 +24,9 @@ class DailyBonusModel : public platform::Owner {
   bool freeSpin() const { return _freeSpin; }
   int returnDays() const { return _returnDays; }
 
-  // The server draws the prize. It is paid out with the bonuses, once, when the player has seen it; or at
-  // once, when nobody shows it any more.
+  // The server draws the prize. It is paid out once, when the player has seen it; or at once, when nobody
+  // shows it any more. The bonuses come with the day's free spin alone: a paid one would bring more than it
+  // costs.
   void spinSlots(const platform::Call<const Value&>& callback,
                  const platform::Call<const Value&>& onError = {});
   int spinBonus() const { return _spinBonus; }  // the latest prize
@@ -44,6 +45,7 @@ class DailyBonusModel : public platform::Owner {
   void onSpun(const Value& prize, bool paid);
 
   bool _loaded = false, _freeSpin = false, _isPrizeDue = false;
+  bool _hasBonuses = true;  // the latest spin, or the next one, when there was none
   int _returnDays = 0, _spinBonus = 0;
   std::shared_ptr<core::RemoteService> _service;
 };
