@@ -2,7 +2,9 @@
 
 #include <sys/stat.h>
 
+#include <algorithm>
 #include <filesystem>
+#include <map>
 #include <random>
 #include <set>
 
@@ -15,7 +17,8 @@ using namespace platform;
 namespace game {
 namespace {
 
-constexpr int mostPasswords = 10, mostFriends = 200, mostGifts = 50;
+constexpr int mostPasswords = 10, mostFriends = 200, mostGifts = 50, mostFromOne = 10, mostWaiting = 200,
+              mostRuns = 1000;
 
 constexpr const char* schema = R"(
   CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, isGuest INTEGER, record TEXT);
@@ -27,7 +30,8 @@ constexpr const char* schema = R"(
     max(CAST(substr(id, instr(id, '-') + 1) AS INTEGER)) FROM calls GROUP BY 1, 2;
   DROP TABLE calls;
   CREATE TABLE IF NOT EXISTS gifts (id TEXT PRIMARY KEY, sender TEXT, receiver TEXT, gift TEXT);
-  CREATE INDEX IF NOT EXISTS members ON players (id) WHERE isGuest = 0;
+  DROP INDEX IF EXISTS members;
+  CREATE INDEX IF NOT EXISTS playersByAge ON players (isGuest);
   CREATE INDEX IF NOT EXISTS passwordsOfPlayer ON passwords (player);
   CREATE INDEX IF NOT EXISTS giftsForPlayer ON gifts (receiver);
 )";
@@ -71,8 +75,12 @@ std::optional<Player> Accounts::find(const std::string& id) {
 }
 
 void Accounts::save(const Player& player) {
-  _database->run("INSERT OR REPLACE INTO players (id, isGuest, record) VALUES (?, ?, ?)",
-                 {player.id, player.isGuest, writeJson(Fields::write(player))});
+  _database->run(
+      "INSERT INTO players (id, isGuest, record) VALUES (?, ?, ?) "
+      "ON CONFLICT DO UPDATE SET record = excluded.record",
+      {player.id, player.isGuest, writeJson(Fields::write(player))});
+  auto known = std::ranges::find(_everybody, player.id, &Friend::id);
+  if (known != _everybody.end()) known->data = player.friendData();
 }
 
 // A guest has nothing to prove himself with but his id.
@@ -93,17 +101,36 @@ Player Accounts::addMember(const std::string& id) {
 
 Player Accounts::add(Player player) {
   save(player);
+  if (!player.isGuest && _everybody.size() < mostFriends + std::size(residents)) _everybody.clear();
   return player;
 }
 
-std::vector<Player> Accounts::friendsOf(const Player& player) {
-  std::vector<Player> friends;
-  if (player.isGuest) return friends;
+// Those who came first: whoever comes later can't push them out.
+const std::vector<Accounts::Friend>& Accounts::everybody() {
+  if (!_everybody.empty()) return _everybody;
+  auto add = [this](const Player& player) { _everybody.push_back({player.id, player.friendData()}); };
   for (const auto& row :
-       _database->run("SELECT record FROM players WHERE isGuest = 0 AND id <> ? ORDER BY id LIMIT ?",
-                      {player.id, mostFriends}))
-    friends.push_back(read(row[0]));
-  for (const Resident& each : residents) friends.push_back(asPlayer(each));
+       _database->run("SELECT record FROM players WHERE isGuest = 0 ORDER BY rowid LIMIT ?", {mostFriends}))
+    add(read(row[0]));
+  for (const Resident& each : residents) add(asPlayer(each));
+  return _everybody;
+}
+
+std::vector<Accounts::Friend> Accounts::friendsOf(const Player& player) {
+  if (player.isGuest) return {};
+  std::vector<Friend> friends = everybody();
+  std::erase_if(friends, [&](const Friend& each) { return each.id == player.id; });
+  return friends;
+}
+
+std::vector<std::string> Accounts::friendsAmong(const Player& player, const Value& ids) {
+  std::set<std::string_view> named;
+  for (const Value& id : ids.items()) named.insert(id.text());
+  named.erase(player.id);
+  std::vector<std::string> friends;
+  if (named.empty() || player.isGuest) return friends;
+  for (const Friend& each : everybody())
+    if (named.contains(each.id)) friends.push_back(each.id);
   return friends;
 }
 
@@ -131,26 +158,36 @@ bool Accounts::isToken(const std::string& id, const std::string& token) {
               .empty();
 }
 
-bool Accounts::isNewCall(const Player& player, const std::string& call) {
-  auto [run, number] = runOf(call);
-  _database->run(
-      "INSERT INTO runs (player, run, latest) VALUES (?, ?, ?) "
-      "ON CONFLICT DO UPDATE SET latest = excluded.latest WHERE excluded.latest > latest",
-      {player.id, run, number});
-  return _database->changedRows() > 0;
-}
-
-void Accounts::forgetAnswered(const Player& player, const std::vector<std::string>& queue) {
-  std::set<std::string> waiting;
-  for (const std::string& call : queue) waiting.insert(runOf(call).first);
-  for (const std::string& run : waiting) {
-    std::string device = run.substr(0, run.find('-') + 1);
-    if (device.empty()) continue;
-    for (const auto& row :
-         _database->run("SELECT run FROM runs WHERE player = ? AND instr(run, ?) = 1", {player.id, device}))
-      if (!waiting.contains(row[0].text()))
-        _database->run("DELETE FROM runs WHERE player = ? AND run = ?", {player.id, row[0]});
+std::vector<bool> Accounts::takeNewCalls(const Player& player, const std::vector<std::string>& queue) {
+  std::map<std::string, double> known, latest;
+  for (const auto& row :
+       _database->run("SELECT run, latest FROM runs WHERE player = ? LIMIT ?", {player.id, mostRuns}))
+    known[row[0].text()] = row[1].number();
+  std::vector<bool> isNew;
+  std::set<std::string> devices;
+  for (const std::string& call : queue) {
+    auto [run, number] = runOf(call);
+    devices.insert(run.substr(0, run.find('-') + 1));
+    auto before = known.find(run);
+    double& last = latest.try_emplace(run, before == known.end() ? 0 : before->second).first->second;
+    isNew.push_back(number > last);
+    last = std::max(last, number);
   }
+  for (const auto& [run, number] : latest)
+    if (auto before = known.find(run); before == known.end() || before->second != number)
+      _database->run("INSERT OR REPLACE INTO runs (player, run, latest) VALUES (?, ?, ?)",
+                     {player.id, run, number});
+  for (const auto& [run, number] : known) {
+    std::string device = run.substr(0, run.find('-') + 1);
+    if (!device.empty() && devices.contains(device) && !latest.contains(run))
+      _database->run("DELETE FROM runs WHERE player = ? AND run = ?", {player.id, run});
+  }
+  if (known.size() + latest.size() > mostRuns)
+    _database->run(
+        "DELETE FROM runs WHERE player = ?1 AND run NOT IN "
+        "(SELECT run FROM runs WHERE player = ?1 ORDER BY run DESC LIMIT ?2)",
+        {player.id, mostRuns});
+  return isNew;
 }
 
 void Accounts::give(const Player& sender, const std::string& receiver, const std::string& gift) {
@@ -158,8 +195,12 @@ void Accounts::give(const Player& sender, const std::string& receiver, const std
   constexpr const char* waiting = "SELECT id FROM gifts WHERE receiver = ? AND sender = ? AND gift = ?";
   if (findResident(receiver) && !_database->run(waiting, {sender.id, receiver, gift}).empty()) return;
   bool comesBack = findResident(receiver);
-  _database->run("INSERT INTO gifts (id, sender, receiver, gift) VALUES (?, ?, ?, ?)",
-                 {Secret::make(), comesBack ? receiver : sender.id, comesBack ? sender.id : receiver, gift});
+  _database->run(
+      "INSERT INTO gifts (id, sender, receiver, gift) SELECT ?1, ?2, ?3, ?4 "
+      "WHERE (SELECT count(*) FROM gifts WHERE receiver = ?3 AND sender = ?2) < ?5 "
+      "AND (SELECT count(*) FROM gifts WHERE receiver = ?3) < ?6",
+      {Secret::make(), comesBack ? receiver : sender.id, comesBack ? sender.id : receiver, gift, mostFromOne,
+       mostWaiting});
 }
 
 std::vector<Accounts::Gift> Accounts::giftsFor(const Player& player) {
@@ -174,6 +215,8 @@ std::vector<Accounts::Gift> Accounts::giftsFor(const Player& player) {
   return gifts;
 }
 
-void Accounts::forgetGift(const std::string& id) { _database->run("DELETE FROM gifts WHERE id = ?", {id}); }
+void Accounts::forgetGifts(const Value& ids) {
+  _database->run("DELETE FROM gifts WHERE id IN (SELECT value FROM json_each(?))", {writeJson(ids)});
+}
 
 }  // namespace game

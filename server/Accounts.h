@@ -17,6 +17,10 @@ class Accounts {
     std::string id, name;
     Player sender;
   };
+  struct Friend {
+    std::string id;
+    platform::Value data;  // as the game reads it
+  };
 
   // In a folder, or in memory without one.
   static platform::Result<std::unique_ptr<Accounts>> open(const std::string& folder);
@@ -25,14 +29,18 @@ class Accounts {
   // All other functions work within one.
   template <class Work>
   bool together(Work work) {
-    return _database->together(work);
+    bool done = _database->together(work);
+    if (!done) _everybody.clear();
+    return done;
   }
 
   std::optional<Player> find(const std::string& id);
   void save(const Player& player);
   Player addGuest();
-  Player addMember(const std::string& id);              // of the social network
-  std::vector<Player> friendsOf(const Player& player);  // all members, and who lives in the wood
+  Player addMember(const std::string& id);  // of the social network
+  // Of a member: all others, as long as there aren't too many, and who lives in the wood.
+  std::vector<Friend> friendsOf(const Player& player);
+  std::vector<std::string> friendsAmong(const Player& player, const platform::Value& ids);
 
   // Each start of the game gets a password of its own. The older ones still hold: a phone that hasn't heard
   // of the new one goes on with them.
@@ -41,21 +49,23 @@ class Accounts {
   // Nobody here can ask the social network, so the first token that a member shows is the one to show.
   bool isToken(const std::string& id, const std::string& token);
 
-  // False when this call of the player's has been here before. Ids rise within a run of the game.
-  bool isNewCall(const Player& player, const std::string& call);
-  // A device always sends its whole queue, so its runs that are no longer there have all their answers.
-  void forgetAnswered(const Player& player, const std::vector<std::string>& queue);
+  // Takes the ids of the calls that wait on a device, and tells which haven't been here before. They rise
+  // within a run of the game. A device always sends its whole queue, so its runs that are no longer there
+  // have all their answers, and are forgotten.
+  std::vector<bool> takeNewCalls(const Player& player, const std::vector<std::string>& queue);
 
-  // Who lives in the wood gives the same back.
+  // Who lives in the wood gives the same back. Only so many wait for a player, and fewer of one sender's.
   void give(const Player& sender, const std::string& receiver, const std::string& gift);
   std::vector<Gift> giftsFor(const Player& player);
-  void forgetGift(const std::string& id);
+  void forgetGifts(const platform::Value& ids);
 
  private:
   explicit Accounts(std::unique_ptr<Database> database) : _database(std::move(database)) {}
   Player add(Player player);
+  const std::vector<Friend>& everybody();
 
   std::unique_ptr<Database> _database;
+  std::vector<Friend> _everybody;  // once they have been asked for
 };
 
 }  // namespace game

@@ -35,7 +35,7 @@ Reply Answerer::answerCall(const Request& request) {
   Value header;
   for (const auto& found : packet->headers)
     if (found.name == "userData") header = found.value;
-  Answer answer = answerTo({call.target, call.value, header});
+  Answer answer = answerTo({call.target, call.value, header, request.sender});
   Reply reply = replyOf(answer);
   reply.type = "application/x-amf";
   if (answer.kind == Kind::nonsense)
@@ -53,7 +53,7 @@ Reply Answerer::answerForm(const Request& request) {
   Value fields = platform::readForm(form);
   for (const auto& [name, value] : fields.entries()) arguments.set(name, value);
   if (!request.cookies.empty()) arguments.set("cookies", request.cookies);
-  Answer answer = answerTo({request.path, arguments, {}});
+  Answer answer = answerTo({request.path, arguments, {}, request.sender});
   Reply reply = replyOf(answer);
   if (answer.kind == Kind::fault) reply.status = 404;
   if (answer.kind == Kind::nonsense)

@@ -23,6 +23,7 @@ class Answerer : public Service {
     platform::Value
         arguments;           // the list of a remote call, or the map of a form, its query and its "cookies"
     platform::Value header;  // of a remote call: "userData"
+    std::string sender = {};  // as the request's
   };
 
   Reply answer(const Request& request) override;

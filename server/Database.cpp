@@ -56,12 +56,24 @@ Result<std::unique_ptr<Database>> Database::open(const std::string& file, const 
   return database;
 }
 
-Database::~Database() { sqlite3_close(_handle); }
+Database::~Database() {
+  for (const auto& [text, statement] : _prepared) sqlite3_finalize(statement);
+  sqlite3_close(_handle);
+}
+
+// There are few, and reading one takes longer than what most of them do.
+sqlite3_stmt* Database::prepare(const char* text) {
+  auto found = _prepared.find(std::string_view(text));
+  if (found != _prepared.end()) return found->second;
+  sqlite3_stmt* statement = nullptr;
+  if (sqlite3_prepare_v2(_handle, text, -1, &statement, nullptr) == SQLITE_OK) _prepared[text] = statement;
+  return statement;
+}
 
 std::vector<Database::Row> Database::run(const char* text, const std::vector<Value>& values) {
   std::vector<Row> rows;
-  sqlite3_stmt* statement = nullptr;
-  int result = sqlite3_prepare_v2(_handle, text, -1, &statement, nullptr);
+  sqlite3_stmt* statement = prepare(text);
+  int result = statement ? SQLITE_OK : SQLITE_ERROR;
   for (size_t i = 0; i < values.size(); ++i) bind(statement, int(i) + 1, values[i]);
   while (result == SQLITE_OK || result == SQLITE_ROW) {
     result = sqlite3_step(statement);
@@ -70,7 +82,7 @@ std::vector<Database::Row> Database::run(const char* text, const std::vector<Val
     for (int i = 0; i < sqlite3_column_count(statement); ++i) row.push_back(column(statement, i));
   }
   if (result != SQLITE_DONE) fail(text);
-  sqlite3_finalize(statement);
+  sqlite3_reset(statement);
   return rows;
 }
 

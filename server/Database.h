@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -8,6 +9,7 @@
 #include "platform/base/Value.h"
 
 struct sqlite3;
+struct sqlite3_stmt;
 
 namespace game {
 
@@ -37,10 +39,12 @@ class Database {
 
  private:
   explicit Database(sqlite3* handle) : _handle(handle) {}
+  sqlite3_stmt* prepare(const char* statement);
   bool end();
   void fail(const char* statement);
 
   sqlite3* _handle;
+  std::map<std::string, sqlite3_stmt*, std::less<>> _prepared;
   bool _failed = false;
 };
 

@@ -17,6 +17,7 @@ namespace {
 
 constexpr int64_t day = 86400, hour = 3600;
 constexpr int mostMoney = 1'000'000'000;
+constexpr size_t mostCalls = 5000;              // that an account's queue brings together
 constexpr int64_t loopTimeForLevel = 8 * hour;  // when a set has to end
 
 // Where adverts are offered, and what they give when the game doesn't tell of it by itself.
@@ -71,9 +72,9 @@ void gainExperience(const GameCalls& calls, Player& player, int score) {
 }
 
 Result<Value> saveResult(GameCalls& calls, Player& player, const Value& arguments) {
-  int level = whole(arguments[0], 0, 99999), score = whole(arguments[1], 0, mostMoney),
+  int level = whole(arguments[0], 0, INT32_MAX), score = whole(arguments[1], 0, mostMoney),
       stars = whole(arguments[2], 0, 3);
-  if (level == 0) return Error{"a result needs its level"};
+  if (!calls.tables["LEVELS"].has(std::to_string(level))) return Error{"there is no such level"};
   Player::Result& result = player.levels[level];
   if (stars > result.stars) {
     alter(player.coins, calls.tables["CONFIG"]["STARS_PRIZE"][stars - result.stars - 1].whole());
@@ -125,12 +126,10 @@ Result<Value> addHelper(GameCalls& calls, Player& player, const Value& arguments
 
 Result<Value> sendLives(GameCalls& calls, Player& player, const Value& arguments) {
   int64_t cooldown = calls.tables["CONFIG"]["SEND_LIFE_COOLDOWN"].whole() * hour;
-  for (const Player& receiver : calls.accounts.friendsOf(player)) {
-    const Value& next = player.lifeSentTo[receiver.id];
-    if (std::ranges::find(arguments[0].items(), Value(receiver.id)) == arguments[0].items().end()) continue;
-    if (next.number(0) > double(calls.now)) continue;
-    player.lifeSentTo.set(receiver.id, calls.now + cooldown);
-    calls.accounts.give(player, receiver.id, "life");
+  for (const std::string& receiver : calls.accounts.friendsAmong(player, arguments[0])) {
+    if (player.lifeSentTo[receiver].number(0) > double(calls.now)) continue;
+    player.lifeSentTo.set(receiver, calls.now + cooldown);
+    calls.accounts.give(player, receiver, "life");
   }
   return Value(true);
 }
@@ -141,7 +140,8 @@ int friendsBonus(GameCalls& calls, const Player& player) {
                   bonus["maxFriendsBonus"].whole());
 }
 
-// One free spin a day. What the game shows together is granted together.
+// One free spin a day, and with it what coming back and friends bring. A paid one brings its prize alone: the
+// bonuses are worth more than it costs.
 Result<Value> spin(GameCalls& calls, Player& player, const Value& arguments) {
   const Value& bonus = calls.tables["DAILY_BONUS"];
   int cost = bonus["spinCost"].whole();
@@ -152,13 +152,14 @@ Result<Value> spin(GameCalls& calls, Player& player, const Value& arguments) {
   } else {
     if (player.daily.lastFreeSpin == today) return Error{"today's free spin is over"};
     player.daily.lastFreeSpin = today;
+    alter(player.coins,
+          bonus["returnDays"][player.daily.returnDays - 1].whole() + friendsBonus(calls, player));
   }
   // The table begins with the largest prize; each is twice as likely as the one before it.
   int last = int(bonus["payTable"].size()) - 1, row = last;
   while (row > 0 && random(0, 1)) --row;
   int prize = bonus["payTable"][row]["prize"].whole();
-  alter(player.coins,
-        prize + bonus["returnDays"][player.daily.returnDays - 1].whole() + friendsBonus(calls, player));
+  alter(player.coins, prize);
   return Value(std::to_string(prize));
 }
 
@@ -268,15 +269,19 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
   Player::Daily& daily = player.daily;
   if (daily.lastDay != today) daily.returnDays = daily.lastDay == today - 1 ? daily.returnDays + 1 : 1;
   daily.lastDay = today;
+  // Who goes on coming back keeps the last day's bonus.
+  int days = int(calls.tables["DAILY_BONUS"]["returnDays"].size());
+  daily.returnDays = std::clamp(daily.returnDays, 1, std::max(1, days));
   payPlace(calls, player);
   Value friends = Value::list();
-  for (const Player& other : calls.accounts.friendsOf(player)) {
-    Value data = other.friendData(int64_t(player.lifeSentTo[other.id].number(0)) - calls.now);
-    data.set("photoPath", calls.photoOf(other));
+  for (const Accounts::Friend& other : calls.accounts.friendsOf(player)) {
+    Value data = Value::map({other.data.entries().begin(), other.data.entries().end()});
+    data.set("sendLifeCooldown", std::max(0.0, player.lifeSentTo[other.id].number(0) - double(calls.now)));
+    data.set("photoPath", calls.photoOf(other.id));
     friends.push(data);
   }
   Value userData = player.userData(calls.now);
-  userData.set("photoPath", calls.photoOf(player));
+  userData.set("photoPath", player.isGuest ? player.photoPath : calls.photoOf(player.id));
   userData.set("ads_profile", Value::map({{"placements", placements()}}));
   return Value::map({{"userData", userData},
                      {"friends", friends},
@@ -292,15 +297,21 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
 // What has waited on the device, in its order. A call that makes no sense mustn't hold up the others.
 Result<Value> processCalls(GameCalls& calls, Player& player, const Value& arguments) {
   std::vector<std::string> ids;
+  if (arguments[0].size() > mostCalls) return Error{"too many calls at once"};  // the game sends fewer then
+  for (const Value& call : arguments[0].items())
+    if (call["id"].isText()) ids.push_back(call["id"].text());
+  std::vector<bool> isNew = calls.accounts.takeNewCalls(player, ids);
+  std::string refusal;
+  size_t named = 0, refused = 0;
   for (const Value& call : arguments[0].items()) {
+    if (call["id"].isText() && !isNew[named++]) continue;
     std::string name = call["service"].text() + "." + call["method"].text();
     if (name == "CallsService.processCalls") continue;
-    if (call["id"].isText()) ids.push_back(call["id"].text());
-    if (call["id"].isText() && !calls.accounts.isNewCall(player, call["id"].text())) continue;
-    if (auto done = calls.call(name, player, call["params"]); !done)
-      platform::log(platform::Level::warning, "server", name + ": " + done.error());
+    if (auto done = calls.call(name, player, call["params"]); !done && !refused++)
+      refusal = name.substr(0, 100) + ": " + done.error();
   }
-  calls.accounts.forgetAnswered(player, ids);
+  if (refused)
+    platform::log(platform::Level::warning, "server", std::to_string(refused) + " calls refused, " + refusal);
   return Value::map({{"status", "ok"}});
 }
 
@@ -354,7 +365,7 @@ const std::map<std::string_view, Method> methods = {
 
     {"ProfileService.awardTrophy",
      [](GameCalls&, Player& player, const Value& arguments) -> Result<Value> {
-       int trophy = whole(arguments[0], 0, 10000);
+       int trophy = whole(arguments[0], 0, 1000);
        if (std::ranges::find(player.trophies, trophy) == player.trophies.end())
          player.trophies.push_back(trophy);
        return Value(true);
@@ -383,6 +394,7 @@ const std::map<std::string_view, Method> methods = {
      }},
     {"ProfileService.enableSpecialSale",
      [](GameCalls& calls, Player& player, const Value& arguments) -> Result<Value> {
+       if (arguments[0].text().size() > 100) return Error{"there is no such sale"};
        int time = calls.tables["CONFIG"]["SPECIAL_SALE_COOLDOWN"].whole();
        player.sale = {arguments[0].text(), calls.now + time};
        return Value(true);

@@ -15,9 +15,7 @@ struct GameCalls {
   int64_t now;         // seconds since 1970
   std::string people;  // where their pictures are
 
-  std::string photoOf(const Player& player) const {
-    return player.isGuest ? player.photoPath : people + "/" + player.id + "/picture";
-  }
+  std::string photoOf(const std::string& member) const { return people + "/" + member + "/picture"; }
 
   // "UserService.removeCoins": what it gives, or why it is refused.
   platform::Result<platform::Value> call(std::string_view name, Player& player,

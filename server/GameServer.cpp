@@ -25,10 +25,21 @@ namespace {
 using Answer = Answerer::Answer;
 
 constexpr const char* settingsFile = "settings.json";
-constexpr int64_t secondsOfDay = 86400;
+constexpr int64_t secondsOfHour = 3600, secondsOfDay = 86400;
+constexpr int mostJoining = 200;              // in an hour, from one address; many may share it
 constexpr int merged = 700, notMerged = 701;  // what the game reads of a merge
 
 Answer refuse(int status = 403) { return {"", Answer::Kind::status, status}; }
+
+// What a recorded game may say of a duel. Its points come from its goals alone, and a move takes half a
+// second at least, however quick one is.
+Value limitsOf(const Value& level, const Value& scoring) {
+  double points = 0;
+  for (const Value& goal : level["tasks"].items())
+    points += goal["amount"].number(0) * scoring[goal["taskType"].text()].number(0);
+  return Value::map(
+      {{"points", points}, {"time", level["moves"].number(0) * 500}, {"threshold", level["minThreshold"]}});
+}
 
 Result<Value> readTables(const std::string& assets) {
   auto file = FileBytes::map(assets + "/mobileData.bin");
@@ -43,6 +54,10 @@ Result<Value> readTables(const std::string& assets) {
   Value locales = Value::list();  // their texts aren't needed
   for (const Value& locale : (*data)["LOCALES"].items()) locales.push(locale["id"]);
   tables.set("LOCALES", locales);
+  Value levels = Value::map();
+  for (const Value& row : (*data)["LEVELS"].items())
+    levels.set(std::to_string(row[0].whole()), limitsOf(row[3], (*data)["TSCORING"]));
+  tables.set("LEVELS", levels);
   return tables;
 }
 
@@ -83,11 +98,13 @@ GameServer::GameServer(const Options& options, std::unique_ptr<Accounts> account
                        Value settings)
     : _options(options),
       _accounts(std::move(accounts)),
-      _games(_accounts->database(), options.assets + "/games.json"),
       _tables(std::move(tables)),
+      _games(_accounts->database(), options.assets + "/games.json", _tables["LEVELS"]),
       _settings(std::move(settings)),
       _today(Today::read(options.folder)),
-      _revisions(readMap(options.assets, "config.json")) {}
+      _revisions(readMap(options.assets, "config.json")) {
+  _accounts->together([this] { Leaderboard::prepare(_accounts->database()); });
+}
 
 int64_t GameServer::now() const {
   if (_options.now) return _options.now();
@@ -97,6 +114,7 @@ int64_t GameServer::now() const {
 
 Answer GameServer::answerTo(const Question& question) {
   Answer answer;
+  _sender = question.sender;
   bool done = _accounts->together(
       [&] { answer = question.name.starts_with('/') ? answerForm(question) : answerCall(question); });
   return done ? answer : refuse(500);
@@ -149,13 +167,23 @@ bool GameServer::isSigned(const Value& form, std::string_view id) const {
   return Secret::equal(form["hash"].text(), md5(text));
 }
 
-// Whoever shows a new id of the social network's gets an account.
+bool GameServer::mayJoin() {
+  if (std::exchange(_hour, now() / secondsOfHour) != now() / secondsOfHour) _joined.clear();
+  return _sender.empty() || ++_joined[_sender] <= mostJoining;
+}
+
+// Whoever shows a new id of the social network's gets an account, with a bonus for signing in.
 std::optional<Player> GameServer::findPlayer(const std::string& id, const Value& form) {
-  if (id.empty() || id.size() > 100 || !isSigned(form, id)) return std::nullopt;
+  if (id.empty() || id.size() > 100 || findResident(id) || !isSigned(form, id)) return std::nullopt;
   auto player = _accounts->find(id);
   if (player && player->isGuest) return player;
-  if (id.starts_with("guest_") || !_accounts->isToken(id, form["token"].text())) return std::nullopt;
-  return player ? player : _accounts->addMember(id);
+  if (id.starts_with("guest_") || (!player && !mayJoin())) return std::nullopt;
+  if (!_accounts->isToken(id, form["token"].text())) return std::nullopt;
+  if (player) return player;
+  player = _accounts->addMember(id);
+  player->coins += _tables["CONFIG"]["MERGE_GUEST_BONUS"].whole();
+  _accounts->save(*player);
+  return player;
 }
 
 Answer GameServer::initMobi(const Value& form) {
@@ -167,7 +195,10 @@ Answer GameServer::initMobi(const Value& form) {
 Answer GameServer::initMobiGuest(const Value& form) {
   if (!isSigned(form, "")) return refuse();
   auto player = _accounts->find(form["userId"].text());
-  if (!player || !player->isGuest) player = _accounts->addGuest();
+  if (!player || !player->isGuest) {
+    if (!mayJoin()) return refuse(429);
+    player = _accounts->addGuest();
+  }
   return {welcome(*player)};
 }
 
@@ -206,7 +237,6 @@ Answer GameServer::mergeGuestToFb(const Value& form) {
   if (!isNew && (!guest || guest->mergedInto != member->id))
     return {Value::map({{"mergeStatus", notMerged}})};
   member->takeOver(*guest);
-  if (isNew) member->coins += _tables["CONFIG"]["MERGE_GUEST_BONUS"].whole();
   _accounts->save(*guest);
   _accounts->save(*member);
   return {Value::map({{"mergeStatus", merged}})};
@@ -242,16 +272,18 @@ Answer GameServer::sendRequest(const Value& form) {
     return row[0] == gift && row[4].boolean() && gift != "life";
   });
   if (!isBooster) return {"ok"};
-  for (const Player& receiver : _accounts->friendsOf(*player))
-    if (std::ranges::find(receivers->items(), Value(receiver.id)) != receivers->items().end())
-      _accounts->give(*player, receiver.id, gift.text());
+  for (const std::string& receiver : _accounts->friendsAmong(*player, *receivers))
+    _accounts->give(*player, receiver, gift.text());
   return {"ok"};
 }
 
 Answer GameServer::changeLocale(const Value& form) {
   auto player = findPlayer(form["uid"].text(), form);
   if (!player) return refuse();
-  player->locale = form["lang_code"].text().substr(0, 8);
+  const std::string& locale = form["lang_code"].text();
+  bool isPlain = std::ranges::all_of(locale, [](char letter) { return letter >= '-' && letter <= 'z'; });
+  if (locale.size() > 8 || !isPlain) return refuse(400);
+  player->locale = locale;
   _accounts->save(*player);
   return {"ok"};
 }
@@ -260,7 +292,7 @@ Answer GameServer::changeLocale(const Value& form) {
 Answer GameServer::deleteApprequests(const Value& form) {
   auto ids = parseJson(form["requestIdsJSON"].text());
   if (!ids) return refuse(400);
-  for (const Value& id : ids->items()) _accounts->forgetGift(id.text());
+  _accounts->forgetGifts(*ids);
   return {"ok"};
 }
 
@@ -299,6 +331,7 @@ Answer GameServer::openPage(const Value& form) {
   }
   std::string token = known["accessToken"].text();
   if (!player) {
+    if (!mayJoin()) return refuse(429);
     player = _accounts->addMember(Secret::make());
     player->locale = chooseLocale(form["languages"].text());
     token = Secret::make();
@@ -346,7 +379,9 @@ Answer GameServer::getTournamentUsers(const Value&) {
 }
 
 Answer GameServer::storeGame(const Value& form) {
-  _games.store(form);
+  auto player = findPlayer(form["userId"].text(), form);
+  if (!player) return refuse();
+  _games.store(form, player->id);
   return {"ok"};
 }
 

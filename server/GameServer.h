@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 
@@ -60,15 +61,20 @@ class GameServer : public Answerer {
   std::optional<Player> findPlayer(const std::string& id, const Value& form);
   std::optional<Player> findVisitor(const Value& known);  // of the page
   std::string chooseLocale(std::string_view languages) const;
+  bool mayJoin();                 // whoever asks, with a new account
   Value welcome(Player& player);  // on a phone
   int64_t now() const;
 
   Options _options;
   std::unique_ptr<Accounts> _accounts;
+  Value _tables;
   RecordedGames _games;
-  Value _tables, _settings;
+  Value _settings;
   Today _today;
-  Value _revisions;  // of the assets that came with the game, and their other settings
+  Value _revisions;                    // of the assets that came with the game, and their other settings
+  std::string _sender;                 // of the question that is being answered
+  std::map<std::string, int> _joined;  // accounts that each sender has made in this hour
+  int64_t _hour = 0;
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include <arpa/inet.h>
 #include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -16,7 +17,9 @@ namespace game {
 namespace {
 
 // A browser keeps six connections, also when it needs none.
-constexpr size_t mostConnections = 500, longestHead = 16 << 10, longestBody = 16 << 20;
+constexpr size_t mostConnections = 500, longestHead = 16 << 10, longestBody = 512 << 10;
+constexpr size_t mostUnread = 16 << 20;   // bytes of answers on their way to one sender
+constexpr size_t mostAtOnce = 256 << 10;  // of one of them
 constexpr auto patience = std::chrono::seconds(60), idlePatience = std::chrono::seconds(20);
 
 std::string_view reason(int status) {
@@ -53,6 +56,15 @@ std::optional<size_t> lengthOf(std::string_view head) {
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), length);
   if (text.empty()) return 0;
   return error == std::errc() && end == text.data() + text.size() ? std::optional(length) : std::nullopt;
+}
+
+// As the web server in front of this one names him. In IPv6 everybody has a whole network of addresses.
+std::string senderOf(std::string_view head) {
+  std::string_view names = header(head, "X-Forwarded-For");
+  std::string name(names.substr(names.find_last_of(", ") + 1));
+  in6_addr address;
+  if (inet_pton(AF_INET6, name.c_str(), &address) != 1) return name;
+  return {reinterpret_cast<const char*>(&address), IN6_IS_ADDR_V4MAPPED(&address) ? 16u : 8u};
 }
 
 // "POST /initMobi?a=b HTTP/1.1"
@@ -145,94 +157,150 @@ void HttpServer::runInThread() {
 void HttpServer::poll(int milliseconds) {
   Time now = std::chrono::steady_clock::now();
   std::vector<pollfd> watched;
+  if (next()) milliseconds = 0;
   for (const Connection& connection : _connections) {
     auto wait = std::chrono::ceil<std::chrono::milliseconds>(connection.readyAt - now).count();
     bool writes = !connection.head.empty() && wait <= 0;
+    bool reads = !connection.ended && connection.in.size() < connection.wanted;
     if (wait > 0) milliseconds = std::min(milliseconds, int(wait));
-    watched.push_back(
-        {connection.socket, short((connection.ended ? 0 : POLLIN) | (writes ? POLLOUT : 0)), 0});
+    watched.push_back({connection.socket, short((reads ? POLLIN : 0) | (writes ? POLLOUT : 0)), 0});
   }
-  if (_connections.size() < mostConnections) watched.push_back({_socket, POLLIN, 0});
+  watched.push_back({_socket, POLLIN, 0});
   ::poll(watched.data(), watched.size(), milliseconds);
   now = std::chrono::steady_clock::now();
-  accept(now);
+  for (size_t i = 0; i < _connections.size(); ++i) _connections[i].signs = watched[i].revents;
+  if (watched.back().revents) accept(now);
   std::erase_if(_connections, [&](Connection& connection) {
     bool over = !step(connection, now);
     if (over) close(connection.socket);
     return over;
   });
+  if (Connection* connection = next()) answer(*connection);
 }
 
 void HttpServer::accept(Time now) {
-  while (_connections.size() < mostConnections) {
+  for (size_t i = 0; i < mostConnections; ++i) {
     int socket = accept4(_socket, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
     if (socket < 0) return;
+    int yes = 1;
+    setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    if (_connections.size() == mostConnections) makeRoom();
     _connections.push_back({.socket = socket, .lastSign = now});
   }
 }
 
-bool HttpServer::step(Connection& connection, Time now) {
-  if (!connection.ended && !receive(connection, now)) return false;
-  do {
-    answer(connection, now);
-    if (connection.head.empty()) {
-      bool isIdle = connection.in.empty() && !connection.silent;
-      return !connection.ended && now - connection.lastSign < (isIdle ? idlePatience : patience);
-    }
-    if (!transmit(connection, now)) return false;
-  } while (connection.head.empty());  // the next request may have come with the last one
-  return now - connection.lastSign < patience;
+// Those that haven't said yet who they are count as one, too.
+void HttpServer::makeRoom() {
+  std::map<std::string_view, int> held;
+  for (const Connection& connection : _connections) ++held[connection.sender];
+  auto least = std::ranges::min_element(_connections, {}, [&](const Connection& connection) {
+    return std::pair(-held[connection.sender], connection.lastSign);
+  });
+  close(least->socket);
+  _connections.erase(least);
 }
 
+bool HttpServer::step(Connection& connection, Time now) {
+  if (connection.signs & (POLLERR | POLLHUP)) return false;
+  if (connection.signs & POLLIN && !receive(connection, now)) return false;
+  if (!connection.head.empty() && !transmit(connection, now)) return false;
+  if (connection.isAsking) return true;
+  auto time = now - connection.lastSign;
+  if (!connection.head.empty()) return time < patience;
+  if (!connection.silent && connection.in.size() >= connection.wanted) look(connection);
+  bool isIdle = connection.in.empty() && !connection.silent;
+  return connection.isAsking || (!connection.ended && time < (isIdle ? idlePatience : patience));
+}
+
+// No more than the next request, and a little at a time: whoever sends much waits for his answers, and nobody
+// else does.
 bool HttpServer::receive(Connection& connection, Time now) {
   char buffer[16 << 10];
-  while (connection.in.size() < longestHead + longestBody) {
-    ssize_t count = recv(connection.socket, buffer, sizeof buffer, 0);
-    connection.ended = count == 0;
-    if (connection.ended) return true;  // it may still wait for answers
-    if (count < 0) return errno == EAGAIN || errno == EINTR;
-    if (connection.silent) continue;
-    connection.in.append(buffer, size_t(count));
-    connection.lastSign = now;
-  }
+  ssize_t count = recv(connection.socket, buffer, sizeof buffer, 0);
+  connection.ended = count == 0;  // it may still wait for answers
+  if (count < 0) return errno == EAGAIN || errno == EINTR;
+  if (connection.silent || count == 0) return true;
+  if (connection.in.empty()) connection.lastSign = now;  // all of it has to come in time
+  connection.in.append(buffer, size_t(count));
   return true;
 }
 
-// The answer to the next request, once all of it is here.
-std::optional<HttpServer::Answer> HttpServer::answerNext(Connection& connection) {
-  std::string& in = connection.in;
-  size_t headLength = in.find("\r\n\r\n");
-  bool tooLong = std::min(headLength, in.size()) > longestHead;
-  if (headLength == in.npos && !tooLong) return std::nullopt;
-  std::string_view head = std::string_view(in).substr(0, headLength);
-  std::optional<size_t> length = tooLong ? std::nullopt : lengthOf(head);
-  if (!length || *length > longestBody) {
-    connection.closeAfter = true;
-    return Answer{refusal(413, "the request is too long, or doesn't say how long it is")};
+// Is all of the next request here?
+void HttpServer::look(Connection& connection) {
+  const std::string& in = connection.in;
+  connection.wanted = in.size() + 1;
+  connection.headLength = in.find("\r\n\r\n");
+  bool tooLong = std::min(connection.headLength, in.size()) > longestHead;
+  if (connection.headLength == in.npos && !tooLong) return;
+  std::string_view head = std::string_view(in).substr(0, connection.headLength);
+  connection.sender = senderOf(head);
+  connection.length = tooLong ? std::nullopt : lengthOf(head);
+  if (connection.length > longestBody) connection.length = std::nullopt;
+  size_t whole = connection.length ? connection.headLength + 4 + *connection.length : 0;
+  connection.isAsking = in.size() >= whole;
+  if (!connection.isAsking) connection.wanted = whole;
+}
+
+// Whose turn it is: of those who have cost the least time lately, who has waited longest.
+HttpServer::Connection* HttpServer::next() {
+  auto isAsking = [](const Connection& connection) { return connection.isAsking; };
+  if (std::ranges::none_of(_connections, isAsking)) return nullptr;
+  std::map<std::string_view, size_t> unread;
+  for (const Connection& connection : _connections)
+    if (!connection.sender.empty()) unread[connection.sender] += connection.body.size();
+  Connection* next = nullptr;
+  std::pair<double, Time> least;
+  for (Connection& connection : _connections) {
+    if (!connection.isAsking || unread[connection.sender] > mostUnread) continue;
+    auto spent = _spent.find(connection.sender);
+    std::pair cost(spent == _spent.end() ? 0 : spent->second, connection.lastSign);
+    if (!next || cost < least) next = &connection, least = cost;
   }
-  size_t start = headLength + 4;
-  if (in.size() - start < *length) return std::nullopt;
+  return next;
+}
+
+HttpServer::Answer HttpServer::answerTo(Connection& connection) {
+  std::string& in = connection.in;
+  if (!connection.length) {
+    connection.closeAfter = true;
+    return {refusal(413, "the request is too long, or doesn't say how long it is")};
+  }
+  std::string_view head = std::string_view(in).substr(0, connection.headLength);
+  auto start = in.begin() + ptrdiff_t(connection.headLength + 4), end = start + ptrdiff_t(*connection.length);
   Request request = readHead(head);
-  request.body.assign(in.begin() + ptrdiff_t(start), in.begin() + ptrdiff_t(start + *length));
+  request.sender = connection.sender;
+  request.body.assign(start, end);
   bool isFile = request.method == "GET" || request.method == "HEAD";
   Answer answer =
       isFile ? Answer::file(_service, std::move(request), head) : Answer{_service.answer(request)};
   if (!answer.reply.cookie.empty()) answer.headers += "Set-Cookie: " + answer.reply.cookie + "\r\n";
-  in.erase(0, start + *length);
+  in.erase(in.begin(), end);
+  connection.wanted = 1;
   return answer;
 }
 
-void HttpServer::answer(Connection& connection, Time now) {
-  if (connection.silent || connection.closeAfter || !connection.head.empty()) return;
-  std::optional<Answer> answer = answerNext(connection);
-  if (!answer) return;
-  Reply& reply = answer->reply;
+void HttpServer::answer(Connection& connection) {
+  Time start = std::chrono::steady_clock::now();
+  Answer answer = answerTo(connection);
+  Reply& reply = answer.reply;
+  connection.isAsking = false;
   connection.silent = reply.delivery == Reply::Delivery::none;
   connection.closeAfter |= reply.delivery == Reply::Delivery::half;
-  if (!connection.silent) connection.head = answer->head();
+  if (connection.silent)
+    connection.in.clear();
+  else
+    connection.head = answer.head();
   if (reply.delivery == Reply::Delivery::half) reply.body.resize(reply.body.size() / 2);
-  if (!answer->headOnly) connection.body = std::move(reply.body);
+  if (!answer.headOnly) connection.body = std::move(reply.body);
+  Time now = std::chrono::steady_clock::now();
+  connection.lastSign = now;
   connection.readyAt = now + std::chrono::milliseconds(int64_t(reply.delay * 1000));
+  if (now - _halved > std::chrono::seconds(1)) {
+    _halved = now;
+    for (auto& [sender, seconds] : _spent) seconds /= 2;
+    std::erase_if(_spent, [](const auto& spent) { return spent.second < 1e-4; });
+  }
+  _spent[connection.sender] += std::chrono::duration<double>(now - start).count();
 }
 
 bool HttpServer::transmit(Connection& connection, Time now) {
@@ -241,7 +309,7 @@ bool HttpServer::transmit(Connection& connection, Time now) {
   platform::Bytes& body = connection.body;
   size_t ofHead = std::min(connection.sent, head.size()), ofBody = connection.sent - ofHead;
   iovec parts[] = {{head.data() + ofHead, head.size() - ofHead},
-                   {body.data() + ofBody, body.size() - ofBody}};
+                   {body.data() + ofBody, std::min(body.size() - ofBody, mostAtOnce)}};
   msghdr message{};
   message.msg_iov = parts, message.msg_iovlen = std::size(parts);
   ssize_t count = sendmsg(connection.socket, &message, MSG_NOSIGNAL);

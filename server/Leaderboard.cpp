@@ -1,6 +1,9 @@
 #include "server/Leaderboard.h"
 
-#include "platform/base/Json.h"
+#include <algorithm>
+#include <climits>
+#include <optional>
+
 #include "server/Residents.h"
 
 using platform::Value;
@@ -8,66 +11,137 @@ using platform::Value;
 namespace game {
 namespace {
 
-constexpr int best = 50, beside = 4;  // places
+constexpr size_t best = 50, beside = 4;  // places
 
-// ?1: the day, or 0 for all time; ?2: a country, or nothing; ?3: the player; ?4: the residents.
-const std::string ranks = R"(
-  WITH members AS (
-    SELECT id, json_extract(record, '$.username') AS name, json_extract(record, '$.photoPath') AS photo,
-      json_extract(record, '$.country') AS country, CASE
-        WHEN ?1 = 0 THEN json_extract(record, '$.tournaments.wins')
-        WHEN json_extract(record, '$.tournaments.lastWinDay') = ?1
-        THEN json_extract(record, '$.tournaments.winsThatDay') ELSE 0 END AS wins
-    FROM players WHERE isGuest = 0
-    UNION ALL SELECT json_extract(value, '$[0]'), json_extract(value, '$[1]'), '',
-      json_extract(value, '$[2]'), json_extract(value, '$[3]') FROM json_each(?4)),
-  ranks AS (
-    SELECT id, name, photo, country, wins, row_number() OVER (ORDER BY wins DESC, id) AS place
-    FROM members WHERE wins > 0 AND (?2 = '' OR country = ?2)),
-  own AS (SELECT coalesce((SELECT place FROM ranks WHERE id = ?3), (SELECT count(*) + 1 FROM ranks)) AS place)
-  SELECT id, name, photo, country, wins, ranks.place, own.place FROM ranks, own WHERE )";
+struct Winner {
+  std::string id, name, photo, country;
+  int wins = 0;
+};
 
-// They win up to three a day.
-std::string residentsAt(int64_t day) {
-  Value list = Value::list();
-  for (const Resident& each : residents)
-    list.push(Value::list({each.id, each.name, each.country, day ? (each.wins + day) % 4 : each.wins}));
-  return platform::writeJson(list);
+// By wins; who has as many as another stands in the order of the ids.
+bool isAhead(const Winner& one, const Winner& other) {
+  return one.wins != other.wins ? one.wins > other.wins : one.id < other.id;
 }
+
+// Indexes and questions have to name these in the same words.
+std::string field(const char* path) { return "json_extract(record, '$." + std::string(path) + "')"; }
+const std::string country = field("country"), everWon = field("tournaments.wins"),
+                  day = field("tournaments.lastWinDay"), wonThatDay = field("tournaments.winsThatDay");
+
+std::string indexName(bool ofDays, bool ofCountries) {
+  return std::string("winners") + (ofDays ? "OfDays" : "") + (ofCountries ? "OfCountries" : "");
+}
+
+// Members and residents with a win: of one day, or ever with the day 0; of one country, or of the world
+// without one.
+class Ranks {
+ public:
+  Ranks(Database& database, int64_t ofDay, std::string ofCountry)
+      : _database(database), _day(ofDay), _country(std::move(ofCountry)), _wins(_day ? wonThatDay : everWon) {
+    _winners = " WHERE isGuest = 0 AND " + _wins + " > 0";
+    if (_day) _winners += " AND " + day + " = ?1";
+    if (!_country.empty()) _winners += " AND " + country + " = ?2";
+    _inOrder = " INDEXED BY " + indexName(_day, !_country.empty()) + _winners;
+    _ahead = " AND " + _wins + " >= ?3 AND (" + _wins + " > ?3 OR id < ?4)";
+    _behind = " AND " + _wins + " <= ?3 AND (" + _wins + " < ?3 OR id > ?4)";
+  }
+
+  std::optional<Winner> find(const std::string& id) const {
+    auto found = select(_winners + " AND id = ?4", {.id = id}, 1);
+    return found.empty() ? std::nullopt : std::optional(found[0]);
+  }
+  std::vector<Winner> behind(const Winner& winner, size_t most) const {
+    auto found = select(_inOrder + _behind + " ORDER BY " + _wins + " DESC, id", winner, most);
+    auto all = merged(std::move(found), [&](const Winner& each) { return isAhead(winner, each); });
+    all.resize(std::min(most, all.size()));
+    return all;
+  }
+  std::vector<Winner> ahead(const Winner& winner, size_t most) const {
+    auto found = select(_inOrder + _ahead + " ORDER BY " + _wins + ", id DESC", winner, most);
+    auto all = merged(std::move(found), [&](const Winner& each) { return isAhead(each, winner); });
+    all.erase(all.begin(), all.end() - ptrdiff_t(std::min(most, all.size())));
+    return all;
+  }
+  size_t countAhead(const Winner& winner) const {
+    auto rows = run("SELECT count(*) FROM players" + _inOrder + _ahead, winner);
+    auto others = merged({}, [&](const Winner& each) { return isAhead(each, winner); });
+    return others.size() + (rows.empty() ? 0 : size_t(rows[0][0].whole()));
+  }
+
+ private:
+  std::vector<Database::Row> run(const std::string& text, const Winner& winner, size_t most = 0) const {
+    return _database.run(text.c_str(), {_day, _country, winner.wins, winner.id, most});
+  }
+  std::vector<Winner> select(const std::string& which, const Winner& winner, size_t most) const {
+    std::string columns = field("username") + ", " + field("photoPath") + ", " + country + ", " + _wins;
+    std::vector<Winner> found;
+    for (const auto& row : run("SELECT id, " + columns + " FROM players" + which + " LIMIT ?5", winner, most))
+      found.push_back({row[0].text(), row[1].text(), row[2].text(), row[3].text(), row[4].whole()});
+    return found;
+  }
+  // With those of the residents that belong there, too. They win up to three a day.
+  template <class Condition>
+  std::vector<Winner> merged(std::vector<Winner> all, Condition belongs) const {
+    for (const Resident& each : residents) {
+      Winner winner{each.id, each.name, "", each.country, _day ? int((each.wins + _day) % 4) : each.wins};
+      if (winner.wins && (_country.empty() || _country == winner.country) && belongs(winner))
+        all.push_back(std::move(winner));
+    }
+    std::ranges::sort(all, isAhead);
+    return all;
+  }
+
+  Database& _database;
+  int64_t _day;
+  std::string _country, _wins, _winners, _inOrder, _ahead, _behind;
+};
 
 }  // namespace
 
+void Leaderboard::prepare(Database& database) {
+  for (bool ofDays : {false, true})
+    for (bool ofCountries : {false, true})
+      database.run(("CREATE INDEX IF NOT EXISTS " + indexName(ofDays, ofCountries) + " ON players (" +
+                    (ofDays ? day + ", " : "") + (ofCountries ? country + ", " : "") +
+                    (ofDays ? wonThatDay : everWon) + " DESC, id) WHERE isGuest = 0")
+                       .c_str());
+}
+
 int Leaderboard::placeOf(const std::string& player, int64_t day) const {
-  auto rows = _database.run((ranks + "id = ?3").c_str(), {day, "", player, residentsAt(day)});
-  return rows.empty() ? 0 : rows[0][5].whole();
+  Ranks ranks(_database, day, "");
+  auto own = ranks.find(player);
+  return own ? 1 + int(ranks.countAhead(*own)) : 0;
 }
 
 Value Leaderboard::answer(const Value& question) const {
-  int64_t day = question["period"] == "daily" ? _now / 86400 : 0;
-  std::string country = question["modifier"] == "country" ? question["country"].text() : "";
-  const std::string& player = question["uid"].text();
-  std::string others = residentsAt(day);
-  auto list = [&](const std::string& which) {
-    Value users = Value::list();
-    for (const auto& row : _database.run((ranks + which).c_str(), {day, country, player, others}))
-      users.push(Value::map({{"userId", row[0]},
-                             {"userName", row[1]},
-                             {"photo", row[2]},
-                             {"country", row[3]},
-                             {"wins", row[4]},
-                             {"coins", 0},
-                             {"place", row[5]}}));
-    return users;
+  Ranks ranks(_database, question["period"] == "daily" ? _now / 86400 : 0,
+              question["modifier"] == "country" ? question["country"].text() : "");
+  auto own = ranks.find(question["uid"].text());
+  Winner here = own.value_or(Winner{});
+  size_t ahead = ranks.countAhead(here);
+  auto told = [](const Winner& winner) {
+    return Value::map({{"userId", winner.id},
+                       {"userName", winner.name},
+                       {"photo", winner.photo},
+                       {"country", winner.country},
+                       {"wins", winner.wins},
+                       {"coins", 0}});
   };
-  std::string range = std::to_string(beside), most = std::to_string(best);
-  Value own = list("id = ?3");
-  return Value::map({{"leaderboard", list("ranks.place <= " + most + " ORDER BY ranks.place")},
-                     {"user_data", own.size() ? own[0] : Value(false)},
-                     {"user_minus", list("ranks.place < own.place AND ranks.place >= own.place - " + range +
-                                         " AND ranks.place > " + most)},
-                     {"user_plus", list("ranks.place > own.place AND ranks.place <= own.place + " + range +
-                                        " AND ranks.place > " + most)},
-                     {"user_rank", own.size() ? own[0]["place"] : Value(0)}});
+  auto list = [&](const std::vector<Winner>& winners) {
+    Value list = Value::list();
+    for (const Winner& winner : winners) list.push(told(winner));
+    return list;
+  };
+  // Who stands in the best list isn't told again.
+  auto before = ranks.ahead(here, std::min(beside, ahead - std::min(ahead, best)));
+  auto after = ranks.behind(here, beside);
+  after.erase(after.begin(),
+              after.begin() + ptrdiff_t(std::min(after.size(), best - std::min(ahead + 1, best))));
+  return Value::map({{"leaderboard", list(ranks.behind({.wins = INT_MAX}, best))},
+                     {"user_data", own ? told(*own) : Value(false)},
+                     {"user_minus", list(before)},
+                     {"user_plus", list(after)},
+                     {"user_rank", own ? ahead : 0}});
 }
 
 }  // namespace game

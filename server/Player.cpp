@@ -11,7 +11,12 @@ namespace {
 constexpr int firstQuestLevel = 10001;
 constexpr int tolerance = 10;  // seconds by which clocks and ways may differ
 
+constexpr int mostSteps = 100;  // of a generated set
+constexpr int mostOfOne = 1'000'000'000;
+
 int64_t left(int64_t end, int64_t now) { return std::max<int64_t>(0, end - now); }
+
+void add(int& own, int64_t amount) { own = int(std::clamp<int64_t>(own + amount, 0, mostOfOne)); }
 
 }  // namespace
 
@@ -55,7 +60,7 @@ void Player::Loop::begin(int newSeed) {
 }
 
 Value Player::Loop::step(int number) {
-  number = std::clamp(number, 1, 1000);
+  number = std::clamp(number, 1, mostSteps);
   while (int(history.size()) < number) history.push(Value::list({history.size() + 1, 0, 0, 0}));
   return history[number - 1];
 }
@@ -81,9 +86,13 @@ int Player::maxCompletedLevel() const {
   return completed;
 }
 
-// Results are compared, what can be spent goes over.
+// Results are compared, what can be spent goes over. But his first coins everybody has got already: of those
+// a guest brings none along, and a new account lacks what he has spent of them.
 void Player::takeOver(Player& guest) {
+  int gained = std::exchange(guest.coins, 0);
+  if (guest.mergedInto.empty()) gained -= FIRST_COINS;
   guest.mergedInto = id;
+  add(coins, levels.empty() ? gained : std::max(0, gained));
   if (levels.empty()) locale = guest.locale;  // a new account
   for (const auto& [number, result] : guest.levels) {
     Result& own = levels[number];
@@ -94,9 +103,8 @@ void Player::takeOver(Player& guest) {
   }
   points = std::max(points, guest.points);
   xpLevel = std::max(xpLevel, guest.xpLevel);
-  coins += std::exchange(guest.coins, 0);
-  cash += std::exchange(guest.cash, 0);
-  for (Helper& helper : guest.helpers) this->helper(helper.name).amount += std::exchange(helper.amount, 0);
+  add(cash, std::exchange(guest.cash, 0));
+  for (Helper& helper : guest.helpers) add(this->helper(helper.name).amount, std::exchange(helper.amount, 0));
   lives.slots = std::max(lives.slots, guest.lives.slots);
   lives.unlimitedUntil = std::max(lives.unlimitedUntil, guest.lives.unlimitedUntil);
   if (guest.loop.completedSets > loop.completedSets || loop.seed == 0) loop = guest.loop;
@@ -141,12 +149,9 @@ Value Player::userData(int64_t now) const {
   return data;
 }
 
-Value Player::friendData(int64_t sendLifeCooldown) const {
-  Value data = Value::map({{"userId", id},
-                           {"username", username},
-                           {"photoPath", photoPath},
-                           {"xpLevel", xpLevel},
-                           {"sendLifeCooldown", std::max<int64_t>(0, sendLifeCooldown)}});
+Value Player::friendData() const {
+  Value data =
+      Value::map({{"userId", id}, {"username", username}, {"photoPath", photoPath}, {"xpLevel", xpLevel}});
   writeResults(data);
   return data;
 }

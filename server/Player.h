@@ -82,7 +82,8 @@ struct Player {
   bool isGuest = true, isBuyer = false;
   std::string page;        // the address at which he has the web page open; none on a phone
   std::string mergedInto;  // the account that has taken over what a guest had
-  int points = 0, xpLevel = 1, coins = 100, cash = 0;
+  static constexpr int FIRST_COINS = 100;
+  int points = 0, xpLevel = 1, coins = FIRST_COINS, cash = 0;
   std::map<int, Result> levels;  // by number
   std::vector<Helper> helpers;
   Value ratings = Value::map();     // platforms on which the player has rated the game
@@ -101,7 +102,7 @@ struct Player {
 
   // As the game reads them.
   Value userData(int64_t now) const;
-  Value friendData(int64_t sendLifeCooldown) const;
+  Value friendData() const;  // but for when he may get another life
   Value profile(int64_t now) const;
   Value helpersData(int64_t now) const;
 

@@ -91,9 +91,10 @@ class CallsMap : public platform::Owner {
   static void generateRoundHash();  // of a tournament
   static const std::string& roundHash() { return _levelplayHash.empty() ? _roundHash : _levelplayHash; }
 
- protected:
   // Signatures of requests.
-  static std::string signUser();   // with the key
+  static std::string signUser();  // with the key
+
+ protected:
   static std::string signGuest();  // the key alone
   static std::string signStream();
 

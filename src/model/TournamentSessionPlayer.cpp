@@ -21,7 +21,19 @@ using core::ObjectUtil;
 namespace game {
 namespace {
 
-constexpr double mostLate = 0.1;  // seconds
+constexpr double mostLate = 0.1;         // seconds
+constexpr double leastTimeOfMove = 500;  // milliseconds
+
+// Anybody may have sent the game. Its points come from the level's goals alone, and take some time.
+bool isPossible(const LevelVO& level, std::span<const Value> actions) {
+  double most = 0, points = 0, time = 0;
+  for (const auto& task : level.tasks) most += task->amount * GameModel::TSCORING[task->taskType].number(0);
+  for (const Value& action : actions) {
+    points = std::max(points, action["scores"].number(0));
+    if (&action != &actions[0]) time += std::max(0.0, action["time"].number(0));
+  }
+  return points <= most && time * most >= points * level.moves * leastTimeOfMove;
+}
 
 }  // namespace
 
@@ -29,7 +41,8 @@ bool TournamentSessionPlayer::initializeWithData(const Value& record, std::share
   int level = ObjectUtil::toInt(record["levelId"]);
   const Value& actions = record["data"];
   bool isList = actions.isList() || (actions.isMap() && actions.size() == 0);
-  if (!isList || !Context::levelsModel().tlevels().contains(level)) return false;
+  const auto& levels = Context::levelsModel().tlevels();
+  if (!isList || !levels.contains(level) || !isPossible(*levels.at(level), actions.items())) return false;
   _levelId = level;
   _recordId = ObjectUtil::toInt(record["recordId"]);
   _vo = std::move(vo);

@@ -4,6 +4,7 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "controller/SetupMap.h"
+#include "core/managers/StorageManager.h"
 #include "core/service/ScriptCaller.h"
 #include "events/GameEvent.h"
 #include "events/UserEvent.h"
@@ -62,12 +63,17 @@ void TournamentSessionRecorder::endRecordingAndSave(int opponentsRecord, bool va
                              {"isComplete", int(Context::gameModel().checkTaskDone(false))},
                              {"gameTime", totalGameTime()},
                              {"data", valid && SetupMap::SEND_T_GAMEPLAY ? _actions : Value::map()}});
+  Value variables = Value::map({{"data", writeJson(record)},
+                                {"record_id", opponentsRecord},
+                                {"is_valid", int(valid)},
+                                {"is_winner", int(isWinner)}});
+  if (Context::storageManager().serverChecksCalls()) {
+    variables.set("userId", Context::userModel().userId());
+    variables.set("token", Context::userModel().token());
+    variables.set("hash", CallsMap::signUser());
+  }
   core::ScriptCaller::call(CallsMap::TGAME_ACTION_ENDPOINT + "/storeGame", std::move(onStored),
-                           std::move(onFailed),
-                           Value::map({{"data", writeJson(record)},
-                                       {"record_id", opponentsRecord},
-                                       {"is_valid", int(valid)},
-                                       {"is_winner", int(isWinner)}}));
+                           std::move(onFailed), variables);
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <set>
 
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
@@ -94,6 +95,7 @@ TEST_F(GameServerTest, AnswersOnlyWhoCanProveWhoHeIs) {
   EXPECT_EQ(post("/getFBData", forged), 403);
   EXPECT_EQ(post("/initMobiGuest", Value::map({{"userId", ""}, {"hash", md5("")}})), 403);
   EXPECT_EQ(post("/changeLocale", Value::map({{"uid", "anna"}, {"lang_code", "de"}})), 403);
+  EXPECT_EQ(post("/initMobi", signedForm("owl", "token of owl")), 403) << "she lives in the wood";
   EXPECT_NE(guest("anna").id, "anna") << "a member isn't let in as a guest";
 
   EXPECT_EQ(state({"anna", ""}), Value());
@@ -181,7 +183,7 @@ TEST_F(GameServerTest, AGuestTakesHisThingsAlong) {
   call(finch, "UserService.saveUserData", {1, 5000, 2, 0, 0});
   call(finch, "HelpersService.addHelpers", {"smash", 3});
   call(anna, "UserService.saveUserData", {1, 900, 3, 4, 1});
-  double coins = state(finch)["coins"].number() + state(anna)["coins"].number() + 20;
+  double coins = state(finch)["coins"].number() - 100 + state(anna)["coins"].number();
   for (int i = 0; i < 2; ++i) {  // the first answer was lost
     Value form = signedForm("anna", "token of anna");
     form.set("guestId", finch.id);
@@ -196,6 +198,20 @@ TEST_F(GameServerTest, AGuestTakesHisThingsAlong) {
   EXPECT_EQ(merged["highScores"], Value::list({6000}));
   EXPECT_EQ(merged["levelStars"], Value::list({3}));
   EXPECT_EQ(helper(anna, "smash"), 3);
+}
+
+TEST_F(GameServerTest, SigningInBringsTwentyCoinsOnce) {
+  auto coinsWith = [&](const Account& finch) {
+    Value form = signedForm("anna", "token of anna");
+    form.set("guestId", finch.id);
+    EXPECT_EQ(post("/mergeGuestToFb", form)["mergeStatus"], 700);
+    return state(member("anna"))["coins"];
+  };
+  Account finch = guest();
+  call(finch, "UserService.removeCoins", {60});
+  EXPECT_EQ(coinsWith(finch), 60);
+  call(member("anna"), "UserService.saveUserData", {1, 5000, 1, 0, 0});
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(coinsWith(guest()), 62) << "two are the star's";
 }
 
 TEST_F(GameServerTest, FriendsSendLives) {
@@ -251,6 +267,15 @@ TEST_F(GameServerTest, DaysInARowAndTheFreeSpin) {
   EXPECT_EQ(daily(), expected(true, 2));
   now += 2 * day;
   EXPECT_EQ(daily(), expected(true, 1));
+  for (int i = 0; i < 9; ++i) now += day, daily();
+  EXPECT_EQ(daily(), expected(true, 7)) << "the last day's bonus goes on";
+  auto won = [&](bool paid) {
+    double before = state(finch)["coins"].number();
+    double prize = strictNumber(call(finch, "DailyBonusService.spin", {paid}).text());
+    return state(finch)["coins"].number() - before - prize;
+  };
+  EXPECT_EQ(won(false), 50);
+  EXPECT_EQ(won(true), -35) << "the bonuses are the free spin's";
 }
 
 TEST_F(GameServerTest, APageFindsItsPlayerAgain) {
@@ -343,31 +368,55 @@ TEST_F(GameServerTest, SaysWhatItsOwnerHasWrittenForToday) {
 }
 
 TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
-  auto store = [&](const Value& game, const char* valid) {
-    post("/storeGame", Value::map({{"data", writeJson(game)}, {"is_valid", valid}}));
-  };
   auto ask = [&](const char* record, const char* reached, const char* level = "0") {
     return post("/getGame",
                 Value::map({{"record_id", record}, {"max_level", reached}, {"setTourneyLevel", level}}));
   };
-  auto game = [](int level, int threshold, Value actions) {
-    return Value::map({{"levelId", level}, {"minThreshold", threshold}, {"gameTime", 5}, {"data", actions}});
+  auto actions = [](int scores, int time, const std::string& action = "") {
+    Value first = Value::map({{"scores", 0}, {"time", 60000}}),
+          last = Value::map({{"scores", scores}, {"time", time}, {"action", action}});
+    return Value::list({first, last});
   };
-  Value actions = Value::list({Value::map({{"scores", 7}, {"time", 500}})});
+  auto store = [&](const char* player, int level, const Value& data, const char* valid = "1") {
+    Value form = signedForm(player, "token of " + std::string(player));
+    form.set("is_valid", valid);
+    form.set("data", writeJson(Value::map({{"levelId", level}, {"gameTime", 5}, {"data", data}})));
+    return post("/storeGame", form);
+  };
+  auto kept = [&] {  // of level 5001, where the pack has some that are slower than 5 ms
+    std::set<double> records;
+    for (int i = 0; i < 50; ++i) {
+      Value game = post("/getGame", Value::map({{"setTourneyLevel", "5001"}, {"round_num", "2"}}));
+      if (game["recordId"].number() > 1000) records.insert(game["recordId"].number());
+    }
+    return records;
+  };
   EXPECT_EQ(ask("731", "0")["recordId"], 731) << "beginners' first";
-  store(game(5100, 40, actions), "1");
-  store(game(5200, 40, actions), "0");
-  store(game(12, 40, actions), "1");
-  store(game(5200, 40, Value::map()), "1");
-  store("'; DROP TABLE games; --", "1");
-  open();  // restarted
-  Value kept = ask("0", "0", "5100");
-  EXPECT_EQ(kept["levelId"], 5100);
-  EXPECT_EQ(kept["data"], actions);
-  EXPECT_EQ(ask(writeJson(kept["recordId"]).c_str(), "0")["levelId"], 5100);
-  EXPECT_EQ(ask("0", "0", "5200")["status"], false);
   EXPECT_EQ(ask("0", "0")["status"], false) << "no level for somebody who hasn't passed one";
-  EXPECT_LT(ask("0", "39")["levelId"].whole(), 5100);
+  EXPECT_LT(ask("0", "26")["levelId"].whole(), 5008);
+
+  struct Case {
+    int level;
+    Value data;
+    const char* valid = "1";
+  };
+  for (const Case& game :
+       {Case{5001, actions(480, 20000), "0"}, Case{5001, Value::map()},
+        Case{5001, actions(490, 20000)},  // more than its goals bring
+        Case{5001, actions(480, 9000)},   // quicker than anybody's fingers
+        Case{5001, actions(480, 20000, std::string(200'000, 'x'))}, Case{12, actions(7, 20000)},
+        Case{5999, actions(7, 20000)}, Case{5001, "'; DROP TABLE games; --"}})
+    store("ben", game.level, game.data, game.valid);
+  EXPECT_EQ(post("/storeGame", Value::map({{"is_valid", "1"}})), 403);
+  EXPECT_EQ(kept().size(), 0u);
+  for (int i = 0; i < 3; ++i) store("ben", 5001, actions(480, 20000));
+  store("anna", 5001, actions(470, 20000));
+  open();  // restarted
+  auto records = kept();
+  ASSERT_EQ(records.size(), 2u) << "one of each player's";
+  Value game = ask(std::to_string(int(*records.begin())).c_str(), "0");
+  EXPECT_EQ(game["levelId"], 5001);
+  EXPECT_EQ(game["data"], actions(480, 20000));
 }
 
 TEST_F(GameServerTest, RanksWinnersByDayAndCountry) {
@@ -385,7 +434,7 @@ TEST_F(GameServerTest, RanksWinnersByDayAndCountry) {
   for (int i = 0; i < 5; ++i) call(anna, "ProfileService.tournamentResults", {true});
   Value today = ask("daily", "none");
   EXPECT_EQ(today["leaderboard"][0]["userId"], "anna");
-  EXPECT_EQ(today["user_rank"], 1);
+  EXPECT_EQ(today["user_rank"], 0) << "counted from there";
   EXPECT_EQ(ask("daily", "country", "de")["user_data"], false);
   auto coins = [&] { return call(anna, "InitService.initGame", {})["userData"]["coins"].whole(); };
   int before = coins();
@@ -394,4 +443,24 @@ TEST_F(GameServerTest, RanksWinnersByDayAndCountry) {
   for (int i = 0; i < 2; ++i) EXPECT_EQ(coins(), before + 500) << "the first place's, once";
   EXPECT_EQ(ask("global", "none")["user_data"]["wins"], 5);
   EXPECT_EQ(post("/leaderboard", Value::map({{"data", "{"}})), 400);
+}
+
+TEST_F(GameServerTest, TellsWhoStandsBesideAPlayer) {
+  auto name = [](int number) { return "m" + std::to_string(number); };
+  for (int i = 10; i < 70; ++i) call(member(name(i)), "ProfileService.tournamentResults", {true});
+  auto ask = [&](int number) {  // eleven who live in the wood have won more
+    return post("/leaderboard", Value::map({{"data", writeJson(Value::map({{"uid", name(number)}}))}}));
+  };
+  auto ids = [](const Value& list) {
+    std::string text;
+    for (const Value& one : list.items()) text += one["userId"].text() + " ";
+    return text;
+  };
+  Value far = ask(60);
+  EXPECT_EQ(far["leaderboard"].size(), 50u);
+  EXPECT_EQ(far["leaderboard"][49]["userId"], "m48");
+  EXPECT_EQ(far["user_rank"], 61);
+  EXPECT_EQ(ids(far["user_minus"]) + "| " + ids(far["user_plus"]), "m56 m57 m58 m59 | m61 m62 m63 m64 ");
+  Value near = ask(47);
+  EXPECT_EQ(ids(near["user_minus"]) + "| " + ids(near["user_plus"]), "| m49 m50 m51 ");
 }

@@ -3,6 +3,7 @@
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -20,13 +21,16 @@ struct PagesTest : testing::Test {
   Pages pages{game, folder.path + "/phone", folder.path};
   std::unique_ptr<HttpServer> server = std::move(*HttpServer::open(pages));
 
-  std::string ask(const std::string& request) {
+  int open(const std::string& text) {
     int socket = ::socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in where{.sin_family = AF_INET, .sin_port = htons(uint16_t(server->port())), .sin_addr = {}};
     where.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     EXPECT_EQ(connect(socket, reinterpret_cast<sockaddr*>(&where), sizeof where), 0);
-    std::string text = request + "\r\n\r\n";
     EXPECT_EQ(send(socket, text.data(), text.size(), 0), ssize_t(text.size()));
+    return socket;
+  }
+  std::string ask(const std::string& request) {
+    int socket = open(request + "\r\n\r\n");
     shutdown(socket, SHUT_WR);
     std::string answer;
     char buffer[4096];
@@ -64,4 +68,35 @@ TEST_F(PagesTest, ABrowserGetsAFileOnceAndPacked) {
   std::string head = ask("HEAD / HTTP/1.1");
   EXPECT_TRUE(head.ends_with("\r\n\r\n")) << head;
   EXPECT_NE(head.find("Content-Length: 6\r\n"), std::string::npos) << head;
+}
+
+TEST_F(PagesTest, WhoAsksMuchWaits) {
+  auto request = [](const char* path, const char* sender) {
+    return "GET " + std::string(path) + " HTTP/1.1\r\nX-Forwarded-For: " + sender + "\r\n\r\n";
+  };
+  std::string many;
+  for (int i = 0; i < 3; ++i) many += request("/much", "2001:db8::1");
+  std::vector<int> sockets{open(many), open(request("/more", "2001:db8::2")),
+                           open(request("/little", "10.0.0.1"))};
+  for (int i = 0; i < 30; ++i) server->poll(1);
+  std::string order;
+  for (const auto& question : game.takeQuestions()) order += question.name;
+  EXPECT_EQ(order, "/much/little/more/much/much");
+  for (int socket : sockets) close(socket);
+}
+
+TEST_F(PagesTest, ThereIsRoomForOneMore) {
+  rlimit files{4096, 4096};
+  ASSERT_EQ(setrlimit(RLIMIT_NOFILE, &files), 0);
+  folder.add("/index.html", "<html>");
+  std::vector<int> sockets;
+  for (int i = 0; i < 600; ++i) {
+    sockets.push_back(open("GET / "));  // and no more
+    server->poll();
+  }
+  auto start = std::chrono::steady_clock::now();
+  EXPECT_TRUE(ask("GET / HTTP/1.1").ends_with("<html>"));
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10))
+      << "before the others give up";
+  for (int socket : sockets) close(socket);
 }
