@@ -101,7 +101,9 @@ Player Accounts::addMember(const std::string& id) {
 
 Player Accounts::add(Player player) {
   save(player);
-  if (!player.isGuest && _everybody.size() < mostFriends + std::size(residents)) _everybody.clear();
+  size_t members = _everybody.size() - std::min(_everybody.size(), std::size(residents));
+  if (!player.isGuest && !_everybody.empty() && members < mostFriends)
+    _everybody.insert(_everybody.begin() + ptrdiff_t(members), {player.id, player.friendData()});
   return player;
 }
 

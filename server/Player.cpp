@@ -12,6 +12,7 @@ constexpr int firstQuestLevel = 10001;
 constexpr int tolerance = 10;  // seconds by which clocks and ways may differ
 
 constexpr int mostSteps = 100;  // of a generated set
+constexpr int mostWins = 50;    // of tournaments in a day: nobody has time for more
 constexpr int mostOfOne = 1'000'000'000;
 
 int64_t left(int64_t end, int64_t now) { return std::max<int64_t>(0, end - now); }
@@ -47,10 +48,13 @@ Value Player::Lives::told(int64_t now, int lifeTime) {
 }
 
 void Player::Tournaments::end(bool isWin, int64_t today) {
-  ++(isWin ? wins : losses);
-  if (!isWin) return;
+  if (!isWin) {
+    ++losses;
+    return;
+  }
   if (std::exchange(lastWinDay, today) != today) winsThatDay = 0;
-  ++winsThatDay;
+  if (winsThatDay == mostWins) return;
+  ++wins, ++winsThatDay;
 }
 
 void Player::Loop::begin(int newSeed) {
