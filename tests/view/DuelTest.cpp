@@ -44,7 +44,7 @@ TEST_F(DuelTest, TheOpponentsSideGoesAsHePlayed) {
              {{Value::map({{"levelId", 5001},
                            {"recordId", 77},
                            {"data", Value::list({did(500, 21, 0), did(1000, 21, 10, "collectItems", 4, 21),
-                                                 did(2000, 20, 250, "collectItems", 4, 0)})}})}});
+                                                 did(2000, 20, 120, "collectItems", 4, 0)})}})}});
   server.takeQuestions();
   duel();
   EXPECT_EQ(Context::userModel().currentLevel, 5001);
