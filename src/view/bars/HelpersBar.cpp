@@ -185,12 +185,11 @@ void HelpersBar::takeHelper(const std::string& name) {
   auto helper = model.getHelper(name);
   if (!helper) return;
   auto use = [this, name] { useHelper(name); };
-  if (InputSystem::instance->mode() != InputSystem::NORMAL_MODE) {
-    // The armed one would be lost.
-  } else if (helper->amount == 0 && helper->cost > 0) {
+  bool isArmed = InputSystem::instance->mode() != InputSystem::NORMAL_MODE;  // the first one would be lost
+  if (!isArmed && helper->amount == 0 && helper->cost > 0) {
     Context::dispatcher()->send(OpenPanelEvent::PURCHASE_PANEL,
                                 {.initObj = with(BoosterOffer{name, Callback::of({*this, use})})});
-  } else if (helper->amount > 0 || model.buyHelperPackage(name)) {
+  } else if (!isArmed && (helper->amount > 0 || model.buyHelperPackage(name))) {
     use();
   }
   Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
