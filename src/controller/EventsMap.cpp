@@ -54,6 +54,7 @@
 #include "view/panels/TournamentLeaderboardPanel.h"
 #include "view/panels/TournamentSecondChancePanel.h"
 #include "view/panels/TournamentStartPanel.h"
+#include "view/panels/TutorialPanel.h"
 #include "view/panels/WelcomePanel.h"
 
 using namespace core;
@@ -104,7 +105,7 @@ const Routes<OpenPanelEvent>& panels() {
       {E::LEVEL_END_PANEL, PanelClass::of<LevelEndPanel>()},
       {E::LOCALES_PANEL, PanelClass::of<LocalesPanel>()},
       {E::UNLOCK_PANEL, {}},
-      {E::TUTORIAL_PANEL, {}},
+      {E::TUTORIAL_PANEL, PanelClass::of<TutorialPanel>()},
       {E::VIDEO_AD_PANEL, {}},
       {E::CONNECTING_PANEL, PanelClass::of<ConnectingPanel>()},
       {E::CONFIRM_BUY_PANEL, {}},
@@ -140,11 +141,20 @@ bool is(const Signal& signal, const OpenPanelEvent::Type& type) { return signal.
 
 void EventsMap::made() {
   Owner::made();
-  _dispatcher.on<&EventsMap::onChangeScreen>(ScreenEvent::CHANGE_SCREEN, *this);
-  _dispatcher.on<&EventsMap::onPopScreen>(ScreenEvent::POP_SCREEN, *this);
-  _dispatcher.on<&EventsMap::onServiceRetryError>(ServiceErrorEvent::SERVICE_CALL_RETRY_FAILURE, *this);
-  for (const auto& [type, panel] : alerts()) _dispatcher.on<&EventsMap::onOpenAlert>(type, *this);
-  for (const auto& [type, panel] : panels()) _dispatcher.on<&EventsMap::onOpenPanel>(type, *this);
+  setupListeners();
+}
+
+template <auto Handler>
+void EventsMap::listen(const auto& type, bool add) {
+  add ? _dispatcher.on<Handler>(type, *this) : _dispatcher.off<Handler>(type, *this);
+}
+
+void EventsMap::setupListeners(bool add) {
+  listen<&EventsMap::onChangeScreen>(ScreenEvent::CHANGE_SCREEN, add);
+  listen<&EventsMap::onPopScreen>(ScreenEvent::POP_SCREEN, add);
+  listen<&EventsMap::onServiceRetryError>(ServiceErrorEvent::SERVICE_CALL_RETRY_FAILURE, add);
+  for (const auto& [type, panel] : alerts()) listen<&EventsMap::onOpenAlert>(type, add);
+  for (const auto& [type, panel] : panels()) listen<&EventsMap::onOpenPanel>(type, add);
 }
 
 // Behind closed clouds. The new screen opens them when it is ready.

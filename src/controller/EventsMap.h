@@ -13,6 +13,7 @@ class EventsMap : public platform::Owner {
  public:
   explicit EventsMap(platform::Dispatcher& dispatcher) : _dispatcher(dispatcher) {}
 
+  void setupListeners(bool add = true);
   bool panelIsComing() const { return _levelEnd && _levelEnd->active(); }  // it was asked for, and opens soon
 
  protected:
@@ -20,6 +21,8 @@ class EventsMap : public platform::Owner {
 
  private:
   using Signal = platform::Signal;
+  template <auto Handler>
+  void listen(const auto& type, bool add);
   void onChangeScreen(const core::ScreenEvent& event);
   void onPopScreen(const core::ScreenEvent& event);
   void onServiceRetryError();

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "platform/base/Dispatcher.h"
+#include "platform/base/Geometry.h"
 
 namespace game {
 
@@ -44,6 +46,7 @@ struct GameEvent {
   static constexpr Type RECORD_PLAYER_ACTION{"GameEvent::recordPlayerAction"};  // action
   static constexpr Type PLAYER_USED_BOOSTER{"GameEvent::playerUsedBooster"};
   static constexpr Type BOT_MAKE_ACTION{"GameEvent::botMakeAction"};              // action
+  static constexpr Type BOT_MAKE_FAST_ACTION = BOT_MAKE_ACTION;                   // after a pause: the same
   static constexpr Type BOT_FINISHES_PLAYING{"GameEvent::botFinishesPlaying"};    // finishedAllTasks
   static constexpr Type TOURNAMENT_TIMER_TICK{"GameEvent::tournamentTimerTick"};  // isBot, seconds: left
   static constexpr Type TOURNAMENT_TIMER_ENDS{"GameEvent::tournamentTimerEnds"};  // isBot
@@ -58,6 +61,11 @@ struct GameEvent {
   static constexpr Type END_GAME_LOOP_TIME_UPDATE{"endGameLoopTimeUpdate"};
   static constexpr Type END_GAME_LOOP_LEVEL_UPDATE{"endGameLoopLevelUpdate"};
 
+  // Nobody sends these: they are free for levels with other rules.
+  static constexpr Type EXTRA_TIME_GEM{"extraTimeGem"};  // extraTime, pos, color
+  static constexpr Type CHECK_ENDING_AND_RESHUFFLE{"checkEndingAndReshuffle"};
+  static constexpr Type RESET_DROP_RATES{"GameEvent::resetDropRates"};  // newRate
+
   int level = 0;
   std::vector<std::string> boosters;  // names of those chosen for the level
   bool lockBoard = false;
@@ -69,6 +77,9 @@ struct GameEvent {
   bool finishedAllTasks = false;
   bool isBot = false;  // the timer is the recorded player's
   int seconds = 0;
+  int coins = 0, extraTime = 0, newRate = 0, color = 0;
+  std::optional<platform::Point> pos;
+  std::string taskType;
 };
 
 }  // namespace game

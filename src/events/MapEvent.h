@@ -9,7 +9,9 @@ namespace game {
 // The world map and the quest map.
 struct MapEvent {
   using Type = platform::EventType<MapEvent>;
-  static constexpr Type UPDATE_FLATTEN{"updateFlatten"};                      // instantFlatten
+  static constexpr Type UPDATE_FLATTEN{"updateFlatten"};                    // instantFlatten
+  static constexpr Type MAP_LATEST_VISIBLE_LEVEL{"mapLatestVisibleLevel"};  // nobody sends it
+  static constexpr Type MAP_TOP_BOUNDARY{"mapTopBoundary"};                 // levelPoint: where the way ends
   static constexpr Type BUILD_HOUSE_PREPARE_EVENT{"buildHousePrepareEvent"};  // levelNo
   static constexpr Type BUILD_HOUSE_EVENT{"buildHouseEvent"};                 // levelNo
   static constexpr Type BUILD_HOUSE_COMPLETE{"buildHouseCompleteEvent"};
@@ -22,8 +24,9 @@ struct MapEvent {
   static constexpr Type ANIMAL_BEGIN_TO_ESCAPE{"MapEvent::animalBeginToEscape"};
   static constexpr Type ANIMAL_ESCAPED{"MapEvent::animalEscaped"};
 
-  bool instantFlatten = false;
+  bool instantFlatten = false, debug = false;
   int levelNo = 0;
+  platform::Point levelPoint;  // in the sheet's units
   platform::Value initObj;
 };
 

@@ -47,7 +47,7 @@ struct OpenPanelEvent {
   static constexpr Type QUESTS_PANEL{"questsPanel"};
 
   platform::Value initObj;
-  std::optional<platform::Point> offset;
+  std::optional<platform::Point> offset, pos;
   bool centerOnScreen = true;
 };
 

@@ -127,6 +127,7 @@ struct ServerError {
 // SHARE_PANEL. Texts are told by their keys.
 struct Success {
   static constexpr std::string_view BOOSTER_UNLOCKED = "shareBoosterUnlocked",
+                                    ZONE_UNLOCKED = "shareZoneUnlocked", BOSS_BEATEN = "shareBossBeaten",
                                     QUEST_COMPLETED = "shareQuestCompleted";
   std::string shareType, title;
   std::string subtitle, subtitleParam, footer, footerParam;

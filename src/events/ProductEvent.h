@@ -8,6 +8,7 @@ namespace game {
 
 struct ProductEvent {
   using Type = platform::EventType<ProductEvent>;
+  static constexpr Type PRODUCTS_LOADED{"productsLoaded"};  // others can be bought now
   static constexpr Type REQUEST_PRODUCT_BUY{"requestProductBuy"};
   static constexpr Type PAYMENT_SUCCESS{"paymentSuccess"};
   static constexpr Type DEAL_SUCCEED{"dealSucceed"};

@@ -29,8 +29,10 @@ struct ScoreEvent {
   static constexpr Type TSCORE_UPDATE{"tscoreUpdate"};     // score: points of a tournament game
   static constexpr Type TSCORE_UPDATE_SHOW{"tscoreShow"};  // score, pos, animateHigher
   static constexpr Type TASKS_UPDATE{"tasksUpdate"};       // taskUpdate
+  static constexpr Type STAR_THRESHOLD{"starThreshold"};   // nobody sends it
 
   static constexpr Type SCORE_MATCH_3{"match3"};
+  static constexpr Type SCORE_MATCH_3DOUBLE{"match3Double"};
   static constexpr Type SCORE_MATCH_4{"match4"};
   static constexpr Type SCORE_MATCH_TL{"matchTL"};
   static constexpr Type SCORE_MATCH_5{"match5"};
@@ -59,21 +61,25 @@ struct ScoreEvent {
   static constexpr Type SCORE_BREAK_MAGIC_BALL{"breakMagicBall"};
   static constexpr Type SCORE_KILL_BOSS{"killBoss"};
   static constexpr Type SCORE_BREAK_MUSHROOM{"breakMushroom"};
+  static constexpr Type SCORE_REMOVE_MUSHROOM{"removeMushroom"};
   static constexpr Type SCORE_REMOVE_SPIT{"removeSpit"};
   static constexpr Type SCORE_REMOVE_LADYBUG{"removeLadybug"};
   static constexpr Type SCORE_GAMEEND_BONUS{"gameendBonus"};
+  static constexpr Type SCORE_REMOVE_TORTOISE_NEST{"removeTortoiseNest"};
   static constexpr Type SCORE_KILL_MINION{"killMinion"};
   static constexpr Type SCORE_KILL_MINION_GENERATOR{"killMinionGenerator"};
   static constexpr Type SCORE_KILL_VDOLL{"killVDoll"};
   static constexpr Type SCORE_REMOVE_SACK{"removeSack"};
   static constexpr Type SCORE_REMOVE_TOADSTOOL{"removeToadstool"};
   static constexpr Type SCORE_REMOVE_JELLY{"removeJelly"};  // gemType: the cover's kind
+  static constexpr Type SCORE_REMOVE_WATER_BUCKET{"removeWaterBucket"};
   static constexpr Type DESTROY_GEM{"destroyGem"};
 
   std::optional<platform::Point> pos;  // on the stage
   int score = 0;
   int row = 0, column = 0;
-  int color = 0;         // -1: a cover of a slot
+  int color = 0;  // -1: a cover of a slot
+  int collectable = 0, gemsNo = 0, add2task = 0;
   int countMult = 0;     // units of a goal; 0 counts as 1, -1 as none
   bool boss = false;     // points for a beaten boss
   std::string taskType;  // the reason that scored

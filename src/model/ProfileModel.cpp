@@ -96,7 +96,7 @@ void ProfileModel::onTick() {
     root.send(ProfileEvent::SALE_COOLDOWN_TICK, {.cooldown = left});
     if (left == 0) resetSales();
   }
-  root.send(ProfileEvent::TICK);
+  root.send(ProfileEvent::TICK, {.timePassed = passed});
 }
 
 }  // namespace game

@@ -113,8 +113,9 @@ void TutorialsModel::hideTutorial(const TutorialEvent& event) {
   if (--_currentTutorial->closeCounter >= 0) return;
   std::string id = _currentTutorial->id;
   end();
-  Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
-                              {.trigger = "tutorialClosed", .triggerValue = id});
+  Context::dispatcher()->send(
+      TutorialEvent::TRIGGER_TUTORIAL,
+      {.trigger = TutorialEvent::TUTORIAL_TRIGGER_TUTORIAL_CLOSED, .triggerValue = id});
 }
 
 void TutorialsModel::end() {

@@ -100,6 +100,7 @@ void Map3::closeWay() {
   if (_lock->y > 0) _lock->y = std::max(_lock->y, lockHeight);  // whole, where the land ends
   _lock->visible(true);
   _sheet->topBoundaryPoint = {_lock->x * scaleX, (_lock->y - lockHeight - more) * scaleY};
+  Context::dispatcher()->send(MapEvent::MAP_TOP_BOUNDARY, {.levelPoint = _sheet->topBoundaryPoint});
 }
 
 void Map3::updateMapAnimations() {

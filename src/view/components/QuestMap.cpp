@@ -63,8 +63,9 @@ void QuestMap::update(bool awaitsResult) {
   _trappedAnimal->visible(!awaitsResult && !user.isQuestCompleted(*_quest));
   if (!user.userNeverPlayedQuests()) return;
   auto teach = [] {
-    Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
-                                {.trigger = "showQuestMap", .triggerValue = 0});
+    Context::dispatcher()->send(
+        TutorialEvent::TRIGGER_TUTORIAL,
+        {.trigger = TutorialEvent::TUTORIAL_TRIGGER_SHOW_QUEST_MAP, .triggerValue = 0});
   };
   machine().tweens.afterFrames(1, {*this, teach});  // once the view stands
 }

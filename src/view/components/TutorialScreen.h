@@ -11,9 +11,10 @@ namespace game {
 // The dark of a lesson. It takes all touches but those in its bubbles, which go to what lies below.
 class TutorialScreen : public platform::Image {
  public:
+  static constexpr double DEFAULT_RECT_RADIUS = 8;
   struct Bubble {
     std::string type;  // "ellipse"; any other one is its whole rectangle
-    double x = 0, y = 0, width = 0, height = 0, rectRadius = 8;
+    double x = 0, y = 0, width = 0, height = 0, rectRadius = DEFAULT_RECT_RADIUS;
 
     platform::Rect rect() const { return {x, y, width, height}; }
     void fields(platform::Fields& f) {

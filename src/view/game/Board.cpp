@@ -73,6 +73,7 @@ void Board::finalizeCTOR() {
   on<&Board::startEngine>(BoardEvent::START_ENGINE, *this);
   on<&Board::removeAllZeroMBombs>(BoardEvent::REMOVE_ALL_ZERO_MBOMBS, *this);
   on<&Board::checkShuffleCase>(BoardEvent::CHECK_SHUFFLE_CASE, *this);
+  on<&Board::highlightGems>(BoardEvent::HIGHLIGHT_GEMS, *this);
   on<&Board::dehighlightGems>(BoardEvent::DEHIGHLIGHT_GEMS, *this);
   on<&Board::prepareBulls>(BoardEvent::PREPARE_BULLS, *this);
   Dispatcher& game = *Context::dispatcher();
@@ -288,9 +289,9 @@ void Board::removeAllZeroMBombs() {
   if (found) startEngine();
 }
 
-void Board::dehighlightGems(const Cells& cells) {
+void Board::select(const Cells& cells, bool on) {
   for (Point cell : cells.cells)
-    if (const GemPtr& gem = gemsMatrix.get(int(cell.y), int(cell.x))) gem->selected(false);
+    if (const GemPtr& gem = gemsMatrix.get(int(cell.y), int(cell.x))) gem->selected(on);
 }
 
 // Bulls.

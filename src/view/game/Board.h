@@ -111,7 +111,9 @@ class Board : public platform::Container {
   void onActivateHelper(const HelperEvent& event);
   void checkShuffleCase();
   void removeAllZeroMBombs();
-  void dehighlightGems(const Cells& cells);
+  void highlightGems(const Cells& cells) { select(cells, true); }
+  void dehighlightGems(const Cells& cells) { select(cells, false); }
+  void select(const Cells& cells, bool on);
   void prepareBulls(const OneGem& landed);
   void launch(Bull& bull);
 

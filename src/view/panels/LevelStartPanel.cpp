@@ -77,8 +77,9 @@ std::shared_ptr<Container> LevelStartPanel::createGoals() const {
 
 void LevelStartPanel::onTransitionComplete() {
   if (TutorialsModel::teaches(levelNo))
-    Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
-                                {.trigger = "levelStartPanel", .triggerValue = levelNo});
+    Context::dispatcher()->send(
+        TutorialEvent::TRIGGER_TUTORIAL,
+        {.trigger = TutorialEvent::TUTORIAL_TRIGGER_LEVEL_START_PANEL, .triggerValue = levelNo});
 }
 
 void LevelStartPanel::onPlay() {

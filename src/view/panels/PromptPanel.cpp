@@ -27,7 +27,8 @@ void PromptPanel::close(Call<> onClose) {
   _closeButton->isEnabled(false);
   Panel::close(std::move(onClose));
   Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
-                              {.trigger = "returnToMap", .triggerValue = Context::userModel().nextLevel()});
+                              {.trigger = TutorialEvent::TUTORIAL_TRIGGER_RETURN_TO_MAP,
+                               .triggerValue = Context::userModel().nextLevel()});
 }
 
 }  // namespace game

@@ -51,7 +51,7 @@ void QuestsPanel::onDispose() {
 void QuestsPanel::onOpened() {
   if (Context::userModel().userNeverPlayedQuests())
     Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
-                                {.trigger = "questsPanel", .triggerValue = 0});
+                                {.trigger = TutorialEvent::TUTORIAL_TRIGGER_QUESTS_PANEL, .triggerValue = 0});
 }
 
 void QuestsPanel::onOpenQuest(const MapEvent& event) {

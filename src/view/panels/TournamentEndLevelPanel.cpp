@@ -14,9 +14,9 @@
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/animation/MovieClip.h"
+#include "util/ReadableName.h"
 #include "util/Spin.h"
 #include "view/components/Fireworks.h"
-#include "util/ReadableName.h"
 #include "view/components/Parts.h"
 
 using namespace platform;
@@ -88,8 +88,9 @@ void TournamentEndLevelPanel::launchFireworks() {
 void TournamentEndLevelPanel::close(Call<> onClose) {
   if (std::exchange(_isClosing, true)) return;
   if (argsOf<LevelResult>(initObj).showLatestTTutor)
-    Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
-                                {.trigger = "showMap", .triggerValue = _isWon ? "t3" : "t4"});
+    Context::dispatcher()->send(
+        TutorialEvent::TRIGGER_TUTORIAL,
+        {.trigger = TutorialEvent::TUTORIAL_TRIGGER_SHOW_MAP, .triggerValue = _isWon ? "t3" : "t4"});
   Panel::close(std::move(onClose));
 }
 

@@ -10,6 +10,7 @@
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
+#include "core/managers/PopUpManager.h"
 #include "core/utils/AlignUtil.h"
 #include "core/utils/DisplayUtil.h"
 #include "core/utils/ObjectUtil.h"
@@ -42,6 +43,14 @@ Point offsetsOf(const Value& place, Point otherwise = {}) {
 }
 
 }  // namespace
+
+// Whoever asks for it: it covers the stage, and is dark by itself.
+void TutorialPanel::init() {
+  transition = {core::PopUpManager::PANEL_FADE};
+  offsets.reset();
+  centerOnScreen = lockBackground = false;
+  Panel::init();
+}
 
 void TutorialPanel::createChildren() {
   _tutorial = argsOf<TutorialVO>(initObj);
@@ -277,6 +286,12 @@ void TutorialPanel::onTouch(const TouchEvent& event) {
 // By name: while this one fades, the next lesson may stand there already.
 void TutorialPanel::askToClose() const {
   Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL, {.tutorialId = _tutorial.id});
+}
+
+void TutorialPanel::positionBubble(TutorialVO& tutorial, int x, int y) {
+  for (Value* list : {&tutorial.bubbles, &tutorial.touchBubbles})
+    for (Value& bubble : list->items())
+      if (bubble.isMap()) bubble.set("x", x), bubble.set("y", y);
 }
 
 bool TutorialPanel::isInBubble(Point stagePoint) const { return _screen && _screen->isInBubble(stagePoint); }

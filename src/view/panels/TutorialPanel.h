@@ -17,6 +17,8 @@ class TutorialPanel : public core::Panel {
   static constexpr double CHARACTER_ANIMATION_DELAY = 2;  // seconds from one move to the next
   static constexpr platform::Point DEFAULT_PANEL_OFFSETS{10, 10};
 
+  void init() override;
+  static void positionBubble(TutorialVO& tutorial, int x, int y);  // all of them, and where touches pass
   bool isInBubble(platform::Point stagePoint) const;
   void close(platform::Call<> onClose = {}) override;
 

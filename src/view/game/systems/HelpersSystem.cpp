@@ -41,9 +41,9 @@ void playLater(const char* sound, double delay, Owner& owner) {
 }
 
 void tellLesson() {
-  Context::dispatcher()->send(
-      TutorialEvent::TRIGGER_TUTORIAL,
-      {.trigger = "dragonFinished", .triggerValue = Context::userModel().currentLevel});
+  Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
+                              {.trigger = TutorialEvent::TUTORIAL_TRIGGER_DRAGON_FINISHED,
+                               .triggerValue = Context::userModel().currentLevel});
 }
 
 bool canBeShuffled(const Gem& gem) {

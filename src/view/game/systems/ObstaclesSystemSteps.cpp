@@ -92,8 +92,9 @@ void ObstaclesSystem::onHolesPlaced() {
   int level = board.level().number;
   if (!TutorialsModel::teaches(level)) return;
   auto tell = [level] {
-    Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
-                                {.trigger = "holesPlaced", .triggerValue = level});
+    Context::dispatcher()->send(
+        TutorialEvent::TRIGGER_TUTORIAL,
+        {.trigger = TutorialEvent::TUTORIAL_TRIGGER_HOLES_PLACED, .triggerValue = level});
   };
   machine().tweens.after(2, {*this, tell});
 }

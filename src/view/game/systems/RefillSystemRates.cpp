@@ -229,8 +229,9 @@ void RefillSystem::placeRandomBooster(const IBoosterEvent& event) {
                   board.animalCharges->landed();
                   int level = board.level().number;
                   if (TutorialsModel::teaches(level))
-                    Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
-                                                {.trigger = "itemPlaced", .triggerValue = level});
+                    Context::dispatcher()->send(
+                        TutorialEvent::TRIGGER_TUTORIAL,
+                        {.trigger = TutorialEvent::TUTORIAL_TRIGGER_ITEM_PLACED, .triggerValue = level});
                 }};
   Node* picture = image.get();
   tweens.along(*image, time, {&image->x, &image->y, {{event.pos.x, target.y}, target}}, {},
