@@ -15,6 +15,7 @@
 #include "model/RigModel.h"
 #include "model/TournamentSystem.h"
 #include "model/UserModel.h"
+#include "model/vos/TaskKind.h"
 #include "platform/Machine.h"
 #include "platform/extensions/Extensions.h"
 #include "util/Split.h"
@@ -28,7 +29,7 @@ namespace {
 
 constexpr double statsDelay = 0.05;
 
-// All that may bring points or take a goal further.
+// What may bring points. Reasons that take a goal further are listed with the goals (TaskKind).
 constexpr const ScoreEvent::Type* reasons[] = {&ScoreEvent::SCORE_MATCH_3,
                                                &ScoreEvent::SCORE_MATCH_4,
                                                &ScoreEvent::SCORE_MATCH_TL,
@@ -44,27 +45,17 @@ constexpr const ScoreEvent::Type* reasons[] = {&ScoreEvent::SCORE_MATCH_3,
                                                &ScoreEvent::SCORE_COLOR_WRAPPED,
                                                &ScoreEvent::SCORE_UNLOCK_GEM,
                                                &ScoreEvent::SCORE_REMOVE_ICE,
-                                               &ScoreEvent::SCORE_REMOVE_VIRUS,
-                                               &ScoreEvent::SCORE_REMOVE_BLOCKER,
-                                               &ScoreEvent::SCORE_REMOVE_CBASKET,
                                                &ScoreEvent::SCORE_BREAK_STONE,
                                                &ScoreEvent::SCORE_BREAK_MUSHROOM,
                                                &ScoreEvent::SCORE_BREAK_CAGE,
                                                &ScoreEvent::SCORE_REMOVE_MOVES_BOMB,
                                                &ScoreEvent::SCORE_BREAK_MAGIC_BALL,
                                                &ScoreEvent::SCORE_KILL_BOSS,
-                                               &ScoreEvent::SCORE_REMOVE_TORTOISE,
-                                               &ScoreEvent::SCORE_REMOVE_CAGE,
                                                &ScoreEvent::SCORE_STUN_PIG,
-                                               &ScoreEvent::SCORE_REMOVE_MOLE,
-                                               &ScoreEvent::SCORE_REMOVE_LADYBUG,
-                                               &ScoreEvent::DESTROY_GEM,
                                                &ScoreEvent::SCORE_GAMEEND_BONUS,
                                                &ScoreEvent::SCORE_KILL_MINION,
                                                &ScoreEvent::SCORE_KILL_MINION_GENERATOR,
-                                               &ScoreEvent::SCORE_KILL_VDOLL,
-                                               &ScoreEvent::SCORE_REMOVE_TOADSTOOL,
-                                               &ScoreEvent::SCORE_REMOVE_JELLY};
+                                               &ScoreEvent::SCORE_KILL_VDOLL};
 
 }  // namespace
 
@@ -72,6 +63,8 @@ void GameModel::made() {
   Owner::made();
   for (const ScoreEvent::Type* reason : reasons)
     Context::dispatcher()->on<&GameModel::onScoreUpdate>(*reason, *this);
+  for (const TaskKind& kind : TaskKind::all())
+    Context::dispatcher()->on<&GameModel::onScoreUpdate>(ScoreEvent::Type{kind.reason}, *this);
   Context::dispatcher()->on<&GameModel::onTScoreUpdate>(ScoreEvent::TSCORE_UPDATE, *this);
   Context::dispatcher()->on<&GameModel::onHelper>(HelperEvent::ACTIVATE_HELPER, *this);
 }
@@ -91,7 +84,7 @@ void GameModel::startGame(int levelNo, const std::vector<std::string>& boosters)
   _score = gemsDestroyedThisMove = 0;
   gemsDestroyedMessages.assign(6, -1);
   cyclesCnt = 1;
-  activeHelper.clear(), boostedGems.clear();
+  activeHelper.clear(), boostedGems.clear(), helpersUsed.clear();
   ++gameSessionsCounter;
   level->is_fuuu = 0;
   level->rigged = false;

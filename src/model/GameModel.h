@@ -46,8 +46,10 @@ class GameModel : public platform::Owner {
   void updateTasksFlyingStatus();    // the move is over
   TaskPtr getTask(int index) const;  // null when there is none
   const std::vector<TaskPtr>& tasks() const { return _tasks; }
-  void itemTaken(const TaskUpdate& update);   // it flies to the goals bar
-  void itemLanded(const TaskUpdate& update);  // it has arrived there, and counts
+  const std::vector<TaskPtr>& actualTasks() const { return _tasks; }  // each tells whether it is done
+  std::vector<TaskPtr> getActiveTask() const;                         // those that aren't
+  void itemTaken(const TaskUpdate& update);                           // it flies to the goals bar
+  void itemLanded(const TaskUpdate& update);                          // it has arrived there, and counts
   void removeActualBoss(const Gem& gem);
   bool isAllLevelsPassed() const;
 
@@ -78,6 +80,7 @@ class GameModel : public platform::Owner {
   std::vector<int> colorsOfTasks;                 // colours that a goal collects
   std::map<std::string, TaskPtr> coloredTasks;    // "collectItems" and the colour, or "collectAllItems"
   std::map<std::string, TaskPtr> otherTasks;      // by type
+  std::vector<std::string> helpersUsed;           // boosters, in this attempt
   std::string activeHelper;                       // the booster that waits for its target
   std::vector<std::shared_ptr<Gem>> boostedGems;  // that a booster of the start panel stands on
   platform::Point boardPos;                       // on the stage
@@ -104,7 +107,7 @@ class GameModel : public platform::Owner {
   void collectUnseen(const TaskUpdate& update);
   bool reachesStar(int star) const;
 
-  // The level's end (GameModelEnd.cpp). Its result goes as a map through all steps, up to the panel that
+  // The level's end (GameModelEnd.cpp). Its result goes as one record through all steps, up to the panel that
   // shows it.
   int computeStars(std::string_view ending) const;
   void sendEndStats(const LevelResult& result);

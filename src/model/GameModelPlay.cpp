@@ -16,6 +16,7 @@
 #include "model/UserModel.h"
 #include "model/vos/PlayerActionVO.h"
 #include "model/vos/SlotVO.h"
+#include "model/vos/TaskKind.h"
 #include "platform/Machine.h"
 
 using core::ObjectUtil;
@@ -34,40 +35,18 @@ bool isMatch(std::string_view reason) {
          reason == ScoreEvent::SCORE_MATCH_5.name || reason == ScoreEvent::SCORE_MATCH_TL.name;
 }
 
-// Goals that one reason alone takes further, by one unit each time.
-struct Rule {
-  std::string_view taskType, reason;
-};
-constexpr Rule rules[] = {{TaskVO::COLLECT_CRATES_TASK, ScoreEvent::SCORE_REMOVE_BLOCKER.name},
-                          {TaskVO::COLLECT_CBASKETS_TASK, ScoreEvent::SCORE_REMOVE_CBASKET.name},
-                          {TaskVO::COLLECT_MOLES_TASK, ScoreEvent::SCORE_REMOVE_MOLE.name},
-                          {TaskVO::COLLECT_TORTOISE_TASK, ScoreEvent::SCORE_REMOVE_TORTOISE.name},
-                          {TaskVO::COLLECT_CAGES_TASK, ScoreEvent::SCORE_REMOVE_CAGE.name},
-                          {TaskVO::COLLECT_TOADSTOOLS, ScoreEvent::SCORE_REMOVE_TOADSTOOL.name},
-                          {TaskVO::COLLECT_LADYBUGS_TASK, ScoreEvent::SCORE_REMOVE_LADYBUG.name},
-                          {TaskVO::COLLECT_SPIDER_WEBS_TASK, ScoreEvent::SCORE_REMOVE_VIRUS.name}};
-
 bool isOfColors(const TaskVO& task) {
   return task.taskType == TaskVO::COLLECT_ITEMS_TASK || task.taskType == TaskVO::COLLECT_ALL_ITEMS_TASK;
 }
 
-// How much the goal takes of a destroyed piece.
-int unitsOfGem(const TaskVO& task, const ScoreEvent& event) {
-  int units = event.countMult == 0 ? 1 : std::max(event.countMult, 0);
-  if (task.taskType == TaskVO::COLLECT_ITEMS_TASK)
-    return task.target && event.color == task.target ? units : 0;
-  if (task.taskType == TaskVO::COLLECT_ALL_ITEMS_TASK)
-    return event.color && event.color != SlotVO::COLOR_SILVER_COIN ? units : 0;
-  return (task.taskType == TaskVO::COLLECT_BLUEBERRIES_TASK && event.color == SlotVO::COLOR_BLUEBERRY) ||
-         (task.taskType == TaskVO::COLLECT_COINS_TASK && event.color == SlotVO::COLOR_GOLD_COIN);
-}
-
+// How many the goal takes of what has happened.
 int unitsFor(const TaskVO& task, const ScoreEvent& event, std::string_view reason) {
-  if (reason == ScoreEvent::DESTROY_GEM.name) return unitsOfGem(task, event);
-  if (reason == ScoreEvent::SCORE_REMOVE_JELLY.name)
-    return task.taskType == TaskVO::COLLECT_WATER_SPOTS && event.gemType == "waterSpot";
-  return std::ranges::any_of(
-      rules, [&](const Rule& rule) { return rule.reason == reason && rule.taskType == task.taskType; });
+  if (!TaskKind::of(task.taskType).takes(event, reason)) return 0;
+  if (!isOfColors(task)) return 1;
+  bool fits = task.taskType == TaskVO::COLLECT_ITEMS_TASK ? event.color == task.target
+                                                          : event.color != SlotVO::COLOR_SILVER_COIN;
+  int units = event.countMult == 0 ? 1 : std::max(event.countMult, 0);
+  return fits && event.color ? units : 0;
 }
 
 // A full goal for obstacles still draws items to the end of the move in which it overflowed.
@@ -114,6 +93,7 @@ void GameModel::addScore(const ScoreEvent& event, std::string_view reason) {
   Context::dispatcher()->send(ScoreEvent::SCORE_UPDATE, {.pos = event.pos,
                                                          .score = points,
                                                          .color = event.color,
+                                                         .collectable = event.collectable,
                                                          .boss = killedBoss,
                                                          .taskType = std::string(reason)});
   bool isPiece = event.color < SlotVO::COLOR_BLUEBERRY;  // berries and coins have no sound
@@ -211,6 +191,12 @@ void GameModel::updateTasksFlyingStatus() {
     if (task->flyingItemsStatus == TaskVO::overflown) task->flyingItemsStatus = TaskVO::closed;
 }
 
+std::vector<GameModel::TaskPtr> GameModel::getActiveTask() const {
+  std::vector<TaskPtr> open = _tasks;
+  std::erase_if(open, [](const TaskPtr& task) { return task->done(); });
+  return open;
+}
+
 GameModel::TaskPtr GameModel::getTask(int index) const {
   return size_t(index) < _tasks.size() ? _tasks[size_t(index)] : nullptr;
 }
@@ -230,6 +216,7 @@ void GameModel::movesLeft(int moves) {
 
 // Moves that were bought, or won by an advert.
 void GameModel::onHelper(const HelperEvent& event) {
+  helpersUsed.push_back(event.helper);
   bool inPlay = event.helper == HelpersModel::EXTRA_MOVES;
   if (!inPlay && event.helper != HelpersModel::MOVES_BONUS) return;
   auto helper = Context::helpersModel().getHelper(event.helper);

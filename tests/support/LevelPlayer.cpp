@@ -2,6 +2,7 @@
 
 #include "controller/Context.h"
 #include "model/GameModel.h"
+#include "model/vos/TaskKind.h"
 #include "view/game/JellyLayer.h"
 #include "view/game/elements/Boss.h"
 #include "view/game/systems/BoardUtils.h"
@@ -25,26 +26,14 @@ struct Seen {
 };
 using Sight = Grid<Seen>;
 
-// The goal that such a piece belongs to.
-struct Goal {
-  std::string_view kind, task;
-};
-constexpr Goal GOALS[] = {
-    {"blocker", TaskVO::COLLECT_CRATES_TASK},      {"cage", TaskVO::COLLECT_CAGES_TASK},
-    {"cbasket", TaskVO::COLLECT_CBASKETS_TASK},    {"mole", TaskVO::COLLECT_MOLES_TASK},
-    {"tortoise", TaskVO::COLLECT_TORTOISE_TASK},   {"toadstool", TaskVO::COLLECT_TOADSTOOLS},
-    {"virus", TaskVO::COLLECT_SPIDER_WEBS_TASK},   {"blueberry", TaskVO::COLLECT_BLUEBERRIES_TASK},
-    {"wbucket", TaskVO::COLLECT_BLUEBERRIES_TASK}, {"silverc", TaskVO::COLLECT_COINS_TASK},
-    {"goldc", TaskVO::COLLECT_COINS_TASK}};
-
 double worthOf(const Gem& gem) {
   constexpr double wanted = 4, colored = 3, other = 1;
   const GameModel& model = Context::gameModel();
   auto isOpen = [&](std::string_view task) { return model.otherTaskStillActual(task); };
   double worth = gem.color ? 0.5 : other;
   if (model.taskStillActual(gem.color)) worth = colored;
-  for (const auto& [kind, task] : GOALS)
-    if (gem.type().starts_with(kind)) worth = isOpen(task) ? wanted : other;
+  for (const TaskKind& kind : TaskKind::all())
+    if (kind.isHeldBy(gem.type())) worth = isOpen(kind.taskType) ? wanted : other;
   if (gem.type() == Boss::BOSS_TYPE) worth = wanted;
   if (gem.downstate() == Gem::LADYBUG_OVER && isOpen(TaskVO::COLLECT_LADYBUGS_TASK)) worth += wanted;
   const auto& tiles = BoardUtils::instance->jellyLayer;

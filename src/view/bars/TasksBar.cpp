@@ -14,6 +14,7 @@
 #include "model/LevelsModel.h"
 #include "model/TournamentSystem.h"
 #include "model/UserModel.h"
+#include "model/vos/TaskKind.h"
 #include "platform/Machine.h"
 #include "platform/animation/MovieClip.h"
 #include "platform/display/Sliced.h"
@@ -42,18 +43,9 @@ bool isOfColors(const TaskUpdate& update) {
 }
 
 std::string tipOf(const TaskVO& task, const std::string& texture) {
-  static constexpr std::pair<std::string_view, const char*> tips[] = {
-      {TaskVO::COLLECT_ALL_ITEMS_TASK, "gem_basket"},  {TaskVO::COLLECT_CRATES_TASK, "crates"},
-      {TaskVO::COLLECT_CBASKETS_TASK, "cbasket"},      {TaskVO::COLLECT_MOLES_TASK, "mole"},
-      {TaskVO::COLLECT_TORTOISE_TASK, "tortoise"},     {TaskVO::COLLECT_CAGES_TASK, "cage"},
-      {TaskVO::COLLECT_LADYBUGS_TASK, "ladybug"},      {TaskVO::COLLECT_SPIDER_WEBS_TASK, "swebs"},
-      {TaskVO::COLLECT_BLUEBERRIES_TASK, "blueberry"}, {TaskVO::COLLECT_COINS_TASK, "coin"},
-      {TaskVO::COLLECT_WATER_SPOTS, "waterspot"},      {TaskVO::COLLECT_TOADSTOOLS, "toadstool"}};
-  std::string tip = task.taskType;
-  if (task.taskType == TaskVO::COLLECT_ITEMS_TASK) tip = texture.substr(texture.find('/') + 1);
-  for (const auto& [type, name] : tips)
-    if (type == task.taskType) tip = name;
-  return "tooltip_task_" + tip;
+  bool isPiece = task.taskType == TaskVO::COLLECT_ITEMS_TASK;
+  return "tooltip_task_" +
+         (isPiece ? texture.substr(texture.find('/') + 1) : std::string(TaskKind::of(task.taskType).tip));
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "core/utils/AlignUtil.h"
 #include "core/utils/DisplayUtil.h"
 #include "model/GameModel.h"
+#include "model/vos/TaskKind.h"
 
 using namespace platform;
 using core::LayoutManager;
@@ -13,20 +14,11 @@ using core::LayoutManager;
 namespace game {
 
 std::string GoalItem::textureOf(const TaskVO& task, const LevelVO& level) {
-  static constexpr std::pair<std::string_view, const char*> icons[] = {
-      {TaskVO::COLLECT_ALL_ITEMS_TASK, "basket"},     {TaskVO::COLLECT_CRATES_TASK, "blocker"},
-      {TaskVO::COLLECT_CBASKETS_TASK, "cbasket"},     {TaskVO::COLLECT_MOLES_TASK, "mole"},
-      {TaskVO::COLLECT_TORTOISE_TASK, "tortoise"},    {TaskVO::COLLECT_CAGES_TASK, "cageditem"},
-      {TaskVO::COLLECT_LADYBUGS_TASK, "ladybug"},     {TaskVO::COLLECT_SPIDER_WEBS_TASK, "virus"},
-      {TaskVO::COLLECT_BLUEBERRIES_TASK, "bluberry"}, {TaskVO::COLLECT_COINS_TASK, "coin"},
-      {TaskVO::COLLECT_WATER_SPOTS, "waterSpot"},     {TaskVO::COLLECT_TOADSTOOLS, "toadstool"}};
   if (task.taskType == TaskVO::COLLECT_ITEMS_TASK) {
     size_t place = size_t(task.target - 1);
     return "gems/gem" + std::to_string(place < level.colors.size() ? level.colors[place] : task.target);
   }
-  for (const auto& [type, icon] : icons)
-    if (type == task.taskType) return std::string("tasks/") + icon;
-  return "tasks/" + task.taskType;
+  return "tasks/" + std::string(TaskKind::of(task.taskType).icon);
 }
 
 std::vector<GoalItem::Goal> GoalItem::goalsOf(const LevelVO& level) {

@@ -184,8 +184,8 @@ int RequiredMatches::estimate() {
 int RequiredMatches::estimateTasks() {
   _countsWebs = _countsWaterSpots = _countsCoins = false;
   double sum = 0;
-  for (const auto& task : Context::gameModel().tasks())
-    if (!task->done() && needed(task->taskType)) sum += matchesFor(*task);
+  for (const auto& task : Context::gameModel().getActiveTask())
+    if (needed(task->taskType)) sum += matchesFor(*task);
   return total(sum);
 }
 

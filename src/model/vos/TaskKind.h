@@ -1,0 +1,27 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+
+namespace game {
+
+struct ScoreEvent;
+
+// What the game has to know of a kind of goal: a new one is a row of the table. Only how many matches it
+// still needs is told elsewhere (RequiredMatches).
+struct TaskKind {
+  std::string_view taskType;
+  std::string_view icon, tip;      // the picture "tasks/..." and the text "tooltip_task_..."
+  std::string_view reason;         // the ScoreEvent that brings an item,
+  std::string_view gem, otherGem;  // and how the types of pieces begin that hold one
+  int color = 0;                   // of an item; 0: any
+  std::string_view cover;          // the kind of cover that counts; empty: any
+
+  static std::span<const TaskKind> all();
+  static TaskKind of(std::string_view taskType);  // an unknown one is called by its type, and takes nothing
+
+  bool takes(const ScoreEvent& event, std::string_view name) const;
+  bool isHeldBy(std::string_view gemType) const;
+};
+
+}  // namespace game
