@@ -30,6 +30,7 @@ void Clouds::made() {
 }
 
 void Clouds::updateClouds(std::span<const Point> points, double radius) {
+  if (radius == 0) radius = CLEARANCE_RADIUS;
   for (const auto& cloud : children()) {
     Rect box = cloud->boundsInParent();
     for (Point p : points)

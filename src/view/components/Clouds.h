@@ -13,8 +13,8 @@ class Clouds : public platform::Container {
   static constexpr double CLEARANCE_RADIUS = 50;
 
   explicit Clouds(std::optional<platform::Rect> area = {}) : _area(area) {}  // none: the stage
-  // Clouds that touch a square round any of the points are gone for good.
-  void updateClouds(std::span<const platform::Point> points, double radius = CLEARANCE_RADIUS);
+  // Clouds that touch a square round any of the points are gone for good. 0: the usual radius.
+  void updateClouds(std::span<const platform::Point> points, double radius = 0);
 
  protected:
   void made() override;

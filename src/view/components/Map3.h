@@ -30,9 +30,9 @@ class Map3 : public platform::Container {
   struct Zone {
     int min = 0, max = 0;  // levels, both included
   };
-  static const std::map<int, Zone> ZONES;          // by number, from 1 (Map3Zones.cpp)
-  static const std::map<int, int> ZONE_TO_PH;      // the picture of a zone's houses
-  static constexpr bool ENABLE_ANIMATIONS = true;  // little animals walk there
+  static const std::map<int, Zone> ZONES;       // by number, from 1 (Map3Zones.cpp)
+  static const std::map<int, int> ZONE_TO_PH;   // the picture of a zone's houses
+  inline static bool ENABLE_ANIMATIONS = true;  // little animals walk there
 
   // It tells what a level has left, and goes on when the map is gone.
   explicit Map3(PendingDelivery& delivery) : _delivery(delivery) {}

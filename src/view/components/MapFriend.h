@@ -9,6 +9,7 @@ namespace game {
 // Somebody's photo on the world map. Friends may be given a life right there.
 class MapFriend : public platform::Container {
  public:
+  platform::Point targetPos;  // where it rests, beside its level
   explicit MapFriend(std::shared_ptr<FriendVO> friendVO) : _friend(std::move(friendVO)) {}
 
  protected:

@@ -28,10 +28,21 @@ const Narrow narrows[] = {
     {40, -40, {91, 121, 126, 131, 136, 141, 146, 151, 156, 161, 166, 171, 176}},
 };
 
-int shiftOf(int column, int slice) {
+// On these three the levels stand higher, each in its own place.
+struct Place {
+  int slice, column;
+  platform::Point shift;
+};
+const Place places[] = {{961, 2, {0, -50}},  {962, 1, {-40, -50}}, {962, 3, {50, -50}},
+                        {963, 0, {40, -50}}, {963, 2, {0, -50}},   {963, 4, {-35, -50}}};
+
+platform::Point shiftOf(int column, int slice) {
   for (const Narrow& narrow : narrows)
-    if (narrow.slices.contains(slice)) return column == 0 ? narrow.left : column == 4 ? narrow.right : 0;
-  return 0;
+    if (narrow.slices.contains(slice))
+      return {double(column == 0 ? narrow.left : column == 4 ? narrow.right : 0), 0};
+  for (const Place& place : places)
+    if (place.slice == slice && place.column == column) return place.shift;
+  return {};
 }
 
 int nextSlice(int slice) {
@@ -73,8 +84,8 @@ void MapLayout::addClosingRows() {
 MapLayout::Point MapLayout::placeOf(int number) const {
   const LevelVO& level = *levels.at(number);
   int row = rowOf(number);
-  return {double(leftMargin + columnWidth * level.mapPos + shiftOf(level.mapPos, slices[size_t(row)])),
-          topOf(row) + 50};
+  return Point{double(leftMargin + columnWidth * level.mapPos), topOf(row) + 50} +
+         shiftOf(level.mapPos, slices[size_t(row)]);
 }
 
 MapLayout::Point MapLayout::gateOf(const QuestVO& quest) const {

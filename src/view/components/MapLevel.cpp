@@ -7,7 +7,7 @@
 #include "controller/SetupMap.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LayoutManager.h"
-#include "core/utils/MathUtil.h"
+#include "core/utils/ArrayUtil.h"
 #include "model/FriendsModel.h"
 #include "model/GameModel.h"
 #include "model/UserModel.h"
@@ -25,7 +25,7 @@ namespace {
 
 constexpr int stump = 0, den = 12;
 constexpr int firstStep = 2, lastStep = 21;  // levels whose players are counted
-constexpr double travelTime = 2, bounceTime = 0.5;
+constexpr double travelTime = 2, bounceTime = 0.5, fanTime = 0.5;
 
 Region texture(const std::string& name) { return Context::assetsManager().getTexture(name); }
 
@@ -134,14 +134,39 @@ std::shared_ptr<Image> MapLevel::addArrow(Container& layer, double scale) const 
   return arrow;
 }
 
+// Some of them, in any order. The first one lies on top.
 void MapLevel::updateMapFriends() {
   _friends->removeAll(true);
+  _fannedOut = false;
   if (!Context::isFBConnected()) return;
   FriendsModel::Friends friends = Context::friendsModel().getLevelFriends(levelVO->number);
-  if (friends.empty()) return;
-  auto photo =
-      _friends->add(make<MapFriend>(friends[size_t(MathUtil::randomInt(0, int(friends.size()) - 1))]));
-  photo->x = _button->boundsInParent().right() - 1, photo->y = -photo->height() / 2;
+  ArrayUtil::shuffleArray(friends);
+  friends.resize(std::min(friends.size(), size_t(MAX_LEVEL_FRIENDS)));
+  for (size_t i = 0; i < friends.size(); ++i) {
+    auto photo = _friends->add(make<MapFriend>(friends[i]), 0);
+    photo->targetPos = {_button->boundsInParent().right() - 1 + 3 * double(i), -photo->height() / 2};
+    photo->x = photo->targetPos.x, photo->y = photo->targetPos.y;
+    if (i == 0) photo->on<&MapLevel::fanOut>(TouchEvent::TOUCH, *this);
+  }
+}
+
+// While a finger rests on the first friend, the next two come out from behind him: one above, one beside.
+void MapLevel::fanOut(const TouchEvent& event) {
+  _toolTip.close();
+  int first = _friends->count() - 1;
+  const Touch* touch = event.on(*_friends->child(first));
+  bool pressed = touch && (touch->phase == Phase::began || touch->phase == Phase::moved);
+  if (std::exchange(_fannedOut, pressed) == pressed) return;
+  double shift = pressed ? LayoutManager::ask("MapFriend.shift").number(0) : 0;
+  Point rest = static_cast<MapFriend&>(*_friends->child(first)).targetPos;
+  for (auto [place, offset] :
+       {std::pair{first - 1, Point{0, -shift}}, std::pair{first - 2, Point{shift, 0}}}) {
+    if (place < 0) return;
+    auto& photo = static_cast<MapFriend&>(*_friends->child(place));
+    Point to = pressed ? rest + offset : photo.targetPos;
+    machine().tweens.killAll(photo);
+    machine().tweens.to(photo, fanTime, {{&photo.x, to.x}, {&photo.y, to.y}});
+  }
 }
 
 void MapLevel::showMyself(std::optional<Point> from) {

@@ -20,6 +20,7 @@ class MapLevel : public platform::Container {
   MapLevel(std::shared_ptr<LevelVO> level, platform::Container& lights, platform::Container& marks)
       : levelVO(std::move(level)), _lights(lights), _marks(marks) {}
   const std::shared_ptr<LevelVO> levelVO;
+  inline static int MAX_LEVEL_FRIENDS = 1;  // whose photos stand there
 
   bool awaitsHouse = false;                  // its first win hasn't been celebrated: it is still a stump
   static int houseOf(const LevelVO& level);  // the number of its picture, once it is won
@@ -45,12 +46,14 @@ class MapLevel : public platform::Container {
   void showLight();
   void hideLight();
   std::shared_ptr<platform::Image> addArrow(platform::Container& layer, double scale) const;
+  void fanOut(const platform::TouchEvent& event);
   void open();
 
   platform::Container &_lights, &_marks;
   bool _active = true;
   std::shared_ptr<core::Button> _button;
   std::shared_ptr<platform::Container> _friends, _stars;  // behind the button, and before it
+  bool _fannedOut = false;                                // the friends, under a finger
   std::shared_ptr<platform::Container> _light, _sparks;   // while it waits to be won
   std::shared_ptr<MapFriend> _myself;
   LevelTip _toolTip;
