@@ -14,6 +14,7 @@ namespace game {
 
 void MapLevelQ::made() {
   Container::made();
+  name = "questLevel" + std::to_string(localLevelNum);
   Dispatcher& root = *Context::dispatcher();
   root.on<&MapLevelQ::disable>(GameEvent::PREPARE_TO_START_GAME, *this);
   root.on<&MapLevelQ::disable>(MapEvent::ANIMAL_BEGIN_TO_ESCAPE, *this);
