@@ -1,5 +1,7 @@
 #include "ads/AdManager.h"
 
+#include <algorithm>
+
 #include "ads/adapter/MediationAdAdapter.h"
 #include "ads/event/AdEvent.h"
 #include "controller/Context.h"
@@ -21,10 +23,11 @@ void AdManager::onDispose() {
 void AdManager::loadConfig(const Value& placements) {
   if (!_initialized) return;
   if (_adapter) _adapter->dispose();
-  _adapter = make<MediationAdAdapter>(*this);
+  _adapter = makeAdapter ? makeAdapter(*this) : make<MediationAdAdapter>(*this);
   _adapter->initialize(!placements.isNone());
   if (placements.isNone()) return;
   _active = true;
+  _enableAfterLevel = placements["enableAfterLevel"].whole();
   _triggers.clear();
   for (const Value& row : placements.items()) {
     auto trigger = std::make_shared<AdTriggerVO>(row);
@@ -37,6 +40,25 @@ void AdManager::loadConfig(const Value& placements) {
 std::shared_ptr<AdTriggerVO> AdManager::getTriggerByName(std::string_view name) const {
   auto found = _triggers.find(name);
   return found == _triggers.end() ? nullptr : found->second;
+}
+
+Value AdManager::getTriggerProp(std::string_view name, const std::string& propName) const {
+  auto trigger = getTriggerByName(name);
+  return trigger ? trigger->toObject()[propName] : Value();
+}
+
+bool AdManager::isTriggerRewardsContains(std::string_view name, std::string_view rewardName) const {
+  auto trigger = getTriggerByName(name);
+  return trigger && std::ranges::any_of(trigger->awards.items(),
+                                        [&](const Value& award) { return award.text() == rewardName; });
+}
+
+void AdManager::startTriggerToWait(std::string_view name) {
+  if (auto trigger = getTriggerByName(name)) trigger->countShow();
+}
+
+bool AdManager::isEnableAfterLevel() const {
+  return _enableAfterLevel && Context::userModel().getMaxCompletedLevel() >= _enableAfterLevel;
 }
 
 void AdManager::onTick() {
@@ -63,6 +85,8 @@ void AdManager::tryToShowAd(const Value& triggerData, const Call<>& onEarned) {
   if (!trigger) return;
   if (!trigger->adshow)
     rewardUserForWatching();
+  else if (!_adapter->hasAskedUserConsent())
+    _adapter->askUserConsent();
   else if (trigger->position == AdTriggerVO::REWARDED)
     _adapter->showAd();
   else if (trigger->position == AdTriggerVO::INTERSTITIAL)
@@ -75,7 +99,7 @@ void AdManager::rewardUserForWatching() {
   Value triggerData = std::exchange(_activatedTriggerData, {});
   if (triggerData.isNone()) return;
   std::string name = triggerData["trigger"].text();
-  if (auto trigger = getTriggerByName(name)) trigger->countShow();
+  startTriggerToWait(name);
   core::ServerQueue::Together seenAndGot(Context::serverQueue());
   Context::serverQueue().enqueueCall("AdsService", "setPlacement", {name});
   std::exchange(_onEarned, {})();

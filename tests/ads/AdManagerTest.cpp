@@ -1,5 +1,6 @@
 #include "ads/AdManager.h"
 
+#include "ads/adapter/IAdAdapter.h"
 #include "ads/event/AdEvent.h"
 #include "tests/support/PlayerWorld.h"
 
@@ -68,6 +69,36 @@ TEST_F(AdManagerTest, OnlyAWatchedOneEarnsTheReward) {
   EXPECT_EQ(dismissed->times, 1) << "seeing the beginning is enough";
   EXPECT_EQ(earned, 1);
   EXPECT_EQ(told(), R"(setPlacement["outOfMoves"] setPlacement["outOfMoves"] setPlacement["returnToMap"])");
+}
+
+// A service that has to ask the player first.
+class AskingAdapter : public IAdAdapter {
+ public:
+  explicit AskingAdapter(AdManager& manager) : _manager(manager) {}
+  void initialize(bool) override {}
+  bool isRewardedReady() const override { return true; }
+  bool isInterstitialReady() const override { return true; }
+  bool hasAskedUserConsent() const override { return _asked; }
+  void askUserConsent() override { _asked = true; }
+  void showAd() override { _manager.rewardUserForWatching(); }
+  void showInterstitial() override {}
+
+ private:
+  AdManager& _manager;
+  bool _asked = false;
+};
+
+TEST_F(AdManagerTest, ThePlayerIsAskedBeforeTheFirstOne) {
+  AdManager::makeAdapter = [](AdManager& manager) -> std::shared_ptr<IAdAdapter> {
+    return platform::make<AskingAdapter>(manager);
+  };
+  ads.loadConfig(Value::list({row("addWrap", "rewarded", true, 9, 0)}));
+  seconds(1.1);
+  auto shown = Heard<AdEvent>::on(AdEvent::AD_SHOWN);
+  ads.tryToShowAd(trigger("addWrap"));
+  EXPECT_EQ(shown->times, 0);
+  ads.tryToShowAd(trigger("addWrap"));
+  EXPECT_EQ(shown->times, 1);
 }
 
 }  // namespace

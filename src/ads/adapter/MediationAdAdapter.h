@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ads/adapter/IAdAdapter.h"
 #include "platform/extensions/Adverts.h"
 
 namespace game {
@@ -7,16 +8,18 @@ namespace game {
 class AdManager;
 
 // Keeps an advert of each kind loaded, and reports once how each one that was shown has ended.
-class MediationAdAdapter : public platform::Owner {
+class MediationAdAdapter : public IAdAdapter {
  public:
   inline static platform::Adverts::Configuration CONFIGURATION;  // the service's ids for this game
 
   explicit MediationAdAdapter(AdManager& manager) : _manager(manager) {}
-  void initialize(bool fullWork);  // else no advert is ever loaded
-  bool isRewardedReady() const;
-  bool isInterstitialReady() const;
-  void showAd();
-  void showInterstitial();
+  void initialize(bool fullWork) override;
+  bool isRewardedReady() const override;
+  bool isInterstitialReady() const override;
+  bool hasAskedUserConsent() const override { return true; }  // the configuration tells it
+  void askUserConsent() override {}
+  void showAd() override;
+  void showInterstitial() override;
 
  private:
   void onInterstitialDismissed();

@@ -15,6 +15,11 @@ class AdTriggerVO : public core::GenericVO {
                                     ADD_GEMS = "addGems", BUY_LIVES_PANEL = "buyLivesPanel",
                                     ADD_ROW_COLUMN = "addRowColumn", ADD_WRAP_BOMB = "addWrap",
                                     ADD_EXTRA_MOVES = "addExtraMoves";
+  // Nobody asks for these.
+  static constexpr std::string_view GET_RESOURCES_PANEL = "getResourcesPanel",
+                                    BUY_CONSTRUCTION_PANEL = "buyConstructionPanel", DQ_SCREEN = "dqScreen",
+                                    DQ_SLOT_MACHINE = "dqSlotMachine", DOUBLE_COINS = "doubleCoins",
+                                    ADD_COLOR_BOMB = "addColorBomb";
   static constexpr std::string_view REWARDED = "rewarded", INTERSTITIAL = "interstitial";
 
   std::string name, position;      // position: the kind of advert
@@ -23,6 +28,8 @@ class AdTriggerVO : public core::GenericVO {
   int cooldown = 0, duration = 0;  // seconds to wait before the first one, and before each later one
   int minLevel = 0;                // that the player must have passed
   Value awards;                    // amounts by name, or a list of names
+  int showPercentage = 0;          // for whoever asks: no rule reads these two
+  Value outOfMovesCounters;
 
   explicit AdTriggerVO(const Value& obj = {}) {
     fromObject(obj);
@@ -31,9 +38,11 @@ class AdTriggerVO : public core::GenericVO {
   void fields(Fields& f) override {
     f("name", name), f("position", position), f("adshow", adshow), f("cap", cap), f("cooldown", cooldown);
     f("duration", duration), f("minLevel", minLevel), f("awards", awards);
+    f("showPercentage", showPercentage), f("outOfMovesCounters", outOfMovesCounters);
   }
 
   bool isAvailable(int completedLevel) const { return _shown < cap && _ready && completedLevel >= minLevel; }
+  int timestamp() const { return _wait; }  // seconds still to wait
   void tick() {
     if (!_ready) _ready = --_wait <= 0;
   }
