@@ -6,6 +6,7 @@
 
 #include "controller/CallsMap.h"
 #include "controller/GameApp.h"
+#include "controller/GameBase.h"
 #include "controller/InjectorMap.h"
 #include "controller/MobileCallsMap.h"
 #include "controller/MobileLoadController.h"
@@ -62,6 +63,7 @@ bool Context::hasInstance() { return app != nullptr; }
 GameApp& Context::root() { return existing(app); }
 Stage& Context::stage() { return existing(root().stage()); }
 WindowStage& Context::nativeStage() { return root().nativeStage; }
+GameBase* Context::nativeRoot() { return GameBase::inst; }
 Dispatcher* Context::dispatcher() { return app; }
 
 core::AssetsManager& Context::assetsManager() { return *injector->assetsManager; }

@@ -33,6 +33,7 @@ class EndGameLoopModel;
 class EventsMap;
 class FriendsModel;
 class GameApp;
+class GameBase;
 class GameModel;
 class HelpersModel;
 class LevelsModel;
@@ -71,6 +72,7 @@ class Context {
   static GameApp& root();
   static platform::Stage& stage();
   static platform::WindowStage& nativeStage();
+  static GameBase* nativeRoot();  // early; the frame round the game, null without one
   static platform::Dispatcher*
   dispatcher();  // early; the root, for the game's events; null while there is none
 

@@ -24,6 +24,7 @@ std::shared_ptr<GameApp> GameBase::makeGame(WindowStage& stage) { return make<Ga
 
 void GameBase::made() {
   Owner::made();
+  inst = this;
   _embedded = make<AssetStore>();
   prepare();
   loadFont();
@@ -43,6 +44,8 @@ void GameBase::endChildren() {
   _engine->dispose();
   _embedded->dispose();
 }
+
+void GameBase::afterDispose() { inst = nullptr; }
 
 void GameBase::prepare() {
   _stage.colour = 0xffffff;

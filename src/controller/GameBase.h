@@ -20,11 +20,13 @@ class GameBase : public platform::Owner {
   static std::shared_ptr<GameApp> makeGame(platform::WindowStage& stage);
   explicit GameBase(platform::WindowStage& stage, MakeRoot makeRoot = makeGame)
       : _stage(stage), _makeRoot(makeRoot) {}
+  inline static GameBase* inst = nullptr;
   const std::shared_ptr<platform::Engine>& engine() const { return _engine; }
 
  protected:
   void made() override;
   void endChildren() override;
+  void afterDispose() override;
 
   virtual void prepare();  // before there is an engine
   virtual void onResize();

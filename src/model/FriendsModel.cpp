@@ -49,7 +49,7 @@ void FriendsModel::loadGameFriends(const Value& list) {
   _gameFriends.clear();
   for (const Value& record : list.items()) {
     auto friendVO = std::make_shared<FriendVO>(record);
-    if (friendVO->userId.empty() || getFriendById(friendVO->userId)) continue;
+    if (friendVO->userId.empty() || isGameFriend(friendVO->userId)) continue;
     std::erase_if(_invitedFriends, [&](const FriendPtr& each) { return each->userId == friendVO->userId; });
     _gameFriends.push_back(std::move(friendVO));
   }
@@ -63,10 +63,18 @@ void FriendsModel::registerFacebookFriends(const Value& list) {
     auto friendVO = std::make_shared<FriendVO>(Value::map({{"userId", record["uid"]},
                                                            {"username", record["first_name"]},
                                                            {"photoPath", record["pic_square"]}}));
-    if (!getFriendById(friendVO->userId)) _invitedFriends.push_back(std::move(friendVO));
+    if (!isGameFriend(friendVO->userId)) _invitedFriends.push_back(std::move(friendVO));
   }
   sortByName(_invitedFriends);
   Context::dispatcher()->send(UserEvent::FRIENDS_CHANGE);
+}
+
+void FriendsModel::loadTFriends(const Value& list) {
+  if (!list.isList()) return;
+  _tourneyFriends.clear();
+  for (const Value& record : list.items())
+    if (auto player = std::make_shared<FriendVO>(record); !player->userId.empty())
+      _tourneyFriends.push_back(std::move(player));
 }
 
 void FriendsModel::clearAllFriends() {
@@ -90,7 +98,7 @@ Friends FriendsModel::getFriendsToInvite() const {
 void FriendsModel::invite(const std::vector<std::string>& friendIds) {
   if (!Context::callsMap().inviteFriends(give(friendIds))) return;
   for (const std::string& id : friendIds)
-    if (FriendPtr invited = find(_invitedFriends, id)) invited->invitationSent = true;
+    if (FriendPtr invited = getInvitedFriendById(id)) invited->invitationSent = true;
 }
 
 FriendPtr FriendsModel::myself() const {
@@ -102,6 +110,13 @@ FriendPtr FriendsModel::getFriendById(std::string_view id) const {
   if (FriendPtr found = find(_gameFriends, id)) return found;
   const auto& user = Context::userModel().user();
   return user && user->userId == id ? myself() : nullptr;
+}
+
+FriendPtr FriendsModel::getInvitedFriendById(std::string_view id) const { return find(_invitedFriends, id); }
+
+std::string FriendsModel::getFriendPhoto(std::string_view id) const {
+  FriendPtr found = getFriendById(id);
+  return found ? found->photoPath : "";
 }
 
 bool FriendsModel::canSendLife(const FriendVO& friendVO) const {
@@ -139,6 +154,13 @@ void FriendsModel::onTick() {
 int FriendsModel::getBestScore(std::string_view friendId, int levelNo) const {
   FriendPtr found = getFriendById(friendId);
   return found ? found->getBestScore(levelNo) : 0;
+}
+
+int FriendsModel::getTotalFinishedLevels(std::string_view friendId) const {
+  FriendPtr found = getFriendById(friendId);
+  return found ? int(std::ranges::count_if(found->levelStars,
+                                           [](const auto& level) { return level.second > 0; }))
+               : 0;
 }
 
 Friends FriendsModel::getTopScoresProvider(int levelNo, bool includeMyself) const {

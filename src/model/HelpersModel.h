@@ -27,6 +27,9 @@ class HelpersModel : public platform::Owner {
   static constexpr std::string_view MOVES_BONUS = "movesBonus", STRIPES = "stripes", WRAPS = "wraps";
   static constexpr std::string_view SMASH = "smash", DRAGON = "dragon", SWITCH = "switch", WAND = "wand",
                                     DETONATE_ANIMALS = "detonateAnimals";
+  // Names that the catalogue may hold; the game does nothing with them.
+  static constexpr std::string_view TIME_BONUS = "timeBonus", COLOR_BOMB = "colorBomb",
+                                    ANIMAL_SUPERCHARGE = "animalSupercharge";
   static constexpr std::string_view EXTRA_MOVES = "extraMoves", EXTRA_TIME = "extraTime", SHUFFLE = "shuffle",
                                     NEUTRALIZE_BOMB = "neutralizeBomb", LIFE_GIFT = "life";
 
@@ -57,12 +60,14 @@ class HelpersModel : public platform::Owner {
   void makeZeroCost(std::string_view name);
   void restoreNormalCost(std::string_view name);
   void restoreAllCosts();
+  Value boostersTutorialParams;  // whatever the lesson's callers want to keep here
 
   // Gifts from friends wait as requests until they are accepted, and stay until one is sent back. What was
   // accepted never comes again, though the server may go on telling of it.
   using Messages = std::vector<std::shared_ptr<MessageVO>>;
   void registerMessages(const Value& requests);
   const Messages& messages() const { return _messages; }
+  bool hasMessages() const { return !_messages.empty(); }
   int giftsPendingAccept() const;
   bool maxReached(std::string_view gift) const;  // the player has enough of it
   void acceptGift(const std::string& gift, const std::string& requestId);

@@ -57,6 +57,11 @@ std::string LevelsModel::getModeTexture(int number) const {
   return mode.empty() ? mode : mode + "Mode";
 }
 
+int LevelsModel::getBossesNo(int number) const {
+  auto level = getLevel(number);
+  return level ? level->initialBosses : 0;
+}
+
 int LevelsModel::maxBatchedLevel() const {
   int given = core::ObjectUtil::toInt(Context::config()["LEVELS_BATCHING"]["maxLevel"]);
   return given || levels().empty() ? given : levels().rbegin()->first + 1;

@@ -35,6 +35,7 @@ class LevelsModel : public platform::Owner {
   double getLevelStarLimit(int star, int number) const;  // the same as a share of the full meter
   std::string getMode(int number) const;
   std::string getModeTexture(int number) const;
+  int getBossesNo(int number) const;
   std::vector<core::AtlasRecord> gameAtlases(int number) const;
 
   bool isAllowedLevel(int number) const { return levels().contains(number); }

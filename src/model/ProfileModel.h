@@ -31,6 +31,8 @@ class ProfileModel : public platform::Owner {
   void awardTrophy(int trophyId);  // each once
   std::vector<int> trophies() const { return _profile ? _profile->trophies : std::vector<int>(); }
 
+  double adsCooldown() const { return _profile ? _profile->adsCooldown : 0; }
+
   // A sale that runs for a while.
   int getSaleCooldown() const { return _profile ? _profile->specialSale.cooldown : 0; }   // seconds
   std::string getSaleId() const { return _profile ? _profile->specialSale.saleId : ""; }  // empty: none runs

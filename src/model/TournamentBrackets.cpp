@@ -56,13 +56,10 @@ bool TournamentBrackets::restore(const Value& stored) {
 // Each seat has its own place in the list; what stands at the player's is left out.
 void TournamentBrackets::onUsers(std::string_view text) {
   auto reply = parseJson(text);
-  std::vector<Player> users;
-  for (const Value& record : core::ArrayUtil::toArray(reply ? *reply : Value())) {
-    auto user = std::make_shared<FriendVO>(record);
-    if (user->userId.empty()) continue;
-    user->photoPath = core::AssetsManager::getFBPhotoPathFromVO(*user);
-    users.push_back(user);
-  }
+  FriendsModel& friends = Context::friendsModel();
+  friends.loadTFriends(Value::list(core::ArrayUtil::toArray(reply ? *reply : Value())));
+  std::vector<Player> users = friends.tourneyFriends();
+  for (const Player& user : users) user->photoPath = core::AssetsManager::getFBPhotoPathFromVO(*user);
   users.resize(FIRST_ROUND_SEATS);
   bool isFull = true;
   for (size_t seat = 0; seat < users.size(); ++seat) {

@@ -31,7 +31,7 @@ std::string country() {
 // As far as the game itself knows.
 TLUserVO player() {
   const UserModel& user = Context::userModel();
-  return {user.userId(), user.username(), country(), Context::profileModel().winsAmount()};
+  return {user.userId(), user.username(), user.photoPath(), country(), Context::profileModel().winsAmount()};
 }
 
 }  // namespace

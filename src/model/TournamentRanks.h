@@ -10,11 +10,12 @@ namespace game {
 
 // A player of the tournaments' leaderboard.
 struct TLUserVO {
-  std::string userId, userName, country;
+  std::string userId, userName, photo, country;
   int wins = 0, coins = 0;  // won tournaments; what the place earns
 
   void fields(platform::Fields& f) {
-    f("userId", userId), f("userName", userName), f("country", country), f("wins", wins), f("coins", coins);
+    f("userId", userId), f("userName", userName), f("photo", photo), f("country", country), f("wins", wins),
+        f("coins", coins);
   }
 };
 

@@ -233,6 +233,7 @@ void TournamentSystem::bookVictory() {
   if (isFinal()) {
     _brackets = nullptr;
     funnel("winTournament");
+    firstTournamentEnd = true;
     profile.reportAboutTournamentEnd(true);
   } else if (_brackets) {
     funnel("winRound_" + std::to_string(currRound()));
@@ -249,7 +250,7 @@ void TournamentSystem::endTournamentGameSession(const GameEvent& event) {
 }
 
 void TournamentSystem::funnel(const std::string& step) const {
-  if (userNeverPlayed()) Context::callsMap().funnelT(step);
+  if (userNeverPlayed() && !firstTournamentEnd) Context::callsMap().funnelT(step);
 }
 
 // The leaderboard.

@@ -21,8 +21,9 @@ class TournamentSystem : public platform::Owner {
  public:
   bool userNeverWon() const;  // a whole tournament
   bool userNeverPlayed() const;
-  bool isNew() const;         // open to the player, who has never been there
-  bool firstGameEnd = false;  // in this run, a tournament game has ended
+  bool isNew() const;  // open to the player, who has never been there
+  // In this run, a tournament game has ended, and a tournament was won.
+  bool firstGameEnd = false, firstTournamentEnd = false;
 
   // The tournament that runs; null when there is none.
   const std::shared_ptr<TournamentBrackets>& brackets() const { return _brackets; }

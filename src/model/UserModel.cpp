@@ -120,6 +120,19 @@ int UserModel::getOverallScore() const {
   return sum;
 }
 
+int UserModel::getTotalStars() const {
+  int sum = 0;
+  if (_user)
+    for (auto [index, stars] : _user->levelStars) sum += stars;
+  return sum;
+}
+
+int UserModel::next10Levels() const { return (getMaxCompletedLevel() + 10) / 10 * 10; }
+
+bool UserModel::hasOpenedChest(int chestNo) const {
+  return _user && std::ranges::find(_user->chests, chestNo) != _user->chests.end();
+}
+
 void UserModel::saveUserScore(int score, int stars, std::string_view ending) {
   int level = currentLevel, index = level - 1;
   UserVO& user = *_user;

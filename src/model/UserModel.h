@@ -33,10 +33,13 @@ class UserModel : public platform::Owner {
   // Of the user; 0 or empty when there is none.
   std::string username() const { return _user ? _user->username : ""; }
   std::string photoPath() const { return _user ? _user->photoPath : ""; }
+  std::string userPhotoURL() const { return photoPath(); }
   int points() const { return _user ? _user->points : 0; }
   int xpLevel() const { return _user ? _user->xpLevel : 0; }
   int coins() const { return _user ? _user->coins : 0; }
   int cash() const { return _user ? _user->cash : 0; }
+  int value() const { return _user ? _user->value : 0; }  // the server's own
+  bool hasOpenedChest(int chestNo) const;
 
   // Progress. Levels of the map count from 1, those of quests from 10001.
   int currentLevel = 0;   // the one that is being played
@@ -48,7 +51,9 @@ class UserModel : public platform::Owner {
   int getMaxCompletedLevel() const;               // of the map
   int nextLevel() const;                          // after that one
   int nextNewLevel() const;                       // the first one without stars
+  int next10Levels() const;                       // the next level, rounded up to a full ten
   int getOverallScore() const;
+  int getTotalStars() const;
   void saveUserScore(int score, int stars, std::string_view ending = {});
 
   struct QuestProgress {

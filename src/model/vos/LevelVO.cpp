@@ -69,6 +69,8 @@ void LevelVO::fields(Fields& f) {
   f("bombMoves", bombMoves), f("bombRate", bombRate), f("crateRate", crateRate), f("crateRate2", crateRate2);
   f("mysteryRate", mysteryRate), f("tortoiseRate", tortoiseRate), f("ladybugRate", ladybugRate);
   f("silverRate", silverRate), f("goldenRate", goldenRate), f("waterBucketRate", waterBucketRate);
+  f("collect", collect), f("collectablesMax", collectablesMax), f("collectablesRate", collectablesRate);
+  f("blockersRate", blockersRate), f("extraTimeRate", extraTimeRate);
   f("bossHits", bossHits), f("pigXmoves", pigXmoves), f("snowBallDropNumber", snowBallDropNumber);
   f("snowBallMeltMoves", snowBallMeltMoves), f("spitterMovesIdle", spitterMovesIdle);
   f("minionIntelligence", minionIntelligence), f("minionsThrown", minionsThrown);

@@ -51,6 +51,10 @@ class LevelVO : public core::GenericVO {
   int minionIntelligence = 0, minionsThrown = 0, vdollHits = 0, vdollIntelligence = 0;
   std::array<int, 6> ibs{};  // charge limits of the animals by colour; 0 = the common one
 
+  // Settings that no rule reads yet.
+  Value collect;
+  int collectablesMax = 0, collectablesRate = 0, blockersRate = 0, extraTimeRate = 0;
+
   // Place on the map.
   int mapPos = 0, mapSlice = 1, emptyRowNext = 0;
   bool mapNextRow = false;

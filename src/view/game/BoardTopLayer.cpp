@@ -31,4 +31,9 @@ std::vector<const Rope*> BoardTopLayer::getRopes(int row, int column) const {
   return found;
 }
 
+const Rope* BoardTopLayer::getRope(int row, int column) const {
+  auto ropes = getRopes(row, column);
+  return ropes.empty() ? nullptr : ropes.front();
+}
+
 }  // namespace game

@@ -16,6 +16,7 @@ class BoardTopLayer : public platform::Container {
   explicit BoardTopLayer(std::shared_ptr<LevelVO> level) : _level(std::move(level)) {}
 
   std::vector<const Rope*> getRopes(int row, int column) const;  // of that slot
+  const Rope* getRope(int row, int column) const;                // the first of them, or null
   const std::vector<std::shared_ptr<Rope>>& ropes() const { return _ropes; }
 
  protected:

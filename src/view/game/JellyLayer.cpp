@@ -1,5 +1,7 @@
 #include "view/game/JellyLayer.h"
 
+#include <algorithm>
+
 #include "controller/Context.h"
 #include "events/ScoreEvent.h"
 #include "model/GameModel.h"
@@ -61,6 +63,17 @@ void JellyLayer::onClearJelly(const JellyEvent& event) {
 JellyLayer::JellyPtr JellyLayer::getJelly(int row, int column) const {
   const Cover& cover = _covers.get(row, column);
   return cover.layers > 0 ? cover.jelly : nullptr;
+}
+
+std::string_view JellyLayer::getJellyType(int row, int column) const {
+  const JellyPtr jelly = getJelly(row, column);
+  return jelly ? std::string_view(jelly->type()) : std::string_view();
+}
+
+bool JellyLayer::isPatternFree(Slot start, std::span<const Slot> pattern) const {
+  return std::ranges::none_of(pattern, [&](Slot offset) {
+    return getJelly(start.row + offset.row, start.column + offset.column) != nullptr;
+  });
 }
 
 std::vector<JellyLayer::JellyPtr> JellyLayer::getItemsAll() const {

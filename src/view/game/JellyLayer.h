@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "events/JellyEvent.h"
@@ -18,7 +19,12 @@ class JellyLayer : public platform::Container {
   // Those that aren't removed, row by row.
   std::vector<JellyPtr> getItemsByType(std::string_view type) const;
   std::vector<JellyPtr> getItemsAll() const;
-  JellyPtr getJelly(int row, int column) const;  // null when the slot is bare
+  JellyPtr getJelly(int row, int column) const;              // null when the slot is bare
+  std::string_view getJellyType(int row, int column) const;  // empty likewise
+  bool isFilledBy(std::string_view type, int row, int column) const {
+    return getJellyType(row, column) == type;
+  }
+  bool isPatternFree(Slot start, std::span<const Slot> pattern) const;  // all of these slots are bare
 
  protected:
   void made() override;

@@ -28,6 +28,7 @@ class GameScreen : public core::Screen {
 
   void show(const platform::Value& initObj = {}) override;
   void hide() override;
+  const std::shared_ptr<Game>& game() const { return _game; }  // null before its first level
 
  protected:
   void made() override;

@@ -103,7 +103,7 @@ void StartScreen::createChildren() {
   std::vector<TextEffect> rim{{.colour = 0x2b1405, .blur = 3, .strength = 8},
                               {.colour = 0, .alpha = 0.4, .blur = 3, .distance = 3, .angle = 90}};
   _txtLoadingLabel =
-      _bar->add(DisplayUtil::createTextField("Merge Pro Bold", 24, 0xffffff, 290, 35, std::move(rim)));
+      _bar->add(DisplayUtil::createTextField(LOADING_FONT, 24, 0xffffff, 290, 35, std::move(rim)));
   _txtLoadingLabel->text("Loading...");
 
   _loadingSpinner = add(make<Image>(texture("loadingSpinner")));

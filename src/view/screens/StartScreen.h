@@ -17,6 +17,7 @@ class StartScreen : public core::Screen {
   void showButtons();                 // the player has to choose
   void moveToMap();                   // or, for a new player, into the first level
 
+  inline static std::string LOADING_FONT = "Merge Pro Bold";
   // Which ways in there are, by what the server permits.
   bool showStartButton = true, showFacebookButton = true, showAppleButton = false;
 

@@ -172,6 +172,11 @@ std::string_view BoardUtils::getType(int row, int column) const {
   return gem ? std::string_view(gem->type()) : std::string_view();
 }
 
+int BoardUtils::getColor(int row, int column) const {
+  const GemPtr& gem = gemsMatrix.get(row, column);
+  return gem ? gem->color : 0;
+}
+
 bool BoardUtils::takesColorBlast(const Gem& gem) {
   return gem.type() == Gem::NORMAL_TYPE || gem.type() == MagicBall::MAGIC_BALL_TYPE ||
          gem.type() == MovesBomb::MOVES_BOMB_TYPE;

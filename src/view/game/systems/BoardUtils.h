@@ -73,6 +73,7 @@ class BoardUtils : public BoardSystem {
 
   // Slots.
   std::string_view getType(int row, int column) const;  // empty when there is nothing
+  int getColor(int row, int column) const;              // 0 likewise
   static bool takesColorBlast(const Gem& gem);          // swapped with a colour blast, it sets that off
   bool areNeighbors(const Gem& gem1, const Gem& gem2) const;
   bool isBossNear(const Gem& gem) const;
