@@ -62,7 +62,7 @@ done <<<"$need"
 if ! command -v apt-get >/dev/null; then
   echo "The build needs what these Debian packages hold, and this system has no apt-get to install them:" >&2
   echo "  ${missing[*]}" >&2
-  exit                  1
+  exit 1
 fi
 
 echo "Installing what the build needs: ${missing[*]}"
@@ -81,5 +81,5 @@ fi
 if ! "${root[@]}" "$install" >"$log"; then
   grep -E '^(E|W|Err|dpkg)' "$log" >&2 || tail "$log" >&2
   echo "They couldn't be installed. Please do that as root, then try again." >&2
-  exit                  1
+  exit 1
 fi

@@ -49,7 +49,11 @@ void DirectApp::openScreen() {
   if (Context::levelsModel().tlevels().contains(number))  // a duel, with a recorded game if there is one
     level = Value::map({{"activateTournament", true}, {"tLevel", number}});
   std::string name = options["screen"].text();
-  Context::screensManager().push(Context::screensManager().hasScreen(name) ? name : name + "Screen", level);
+  if (!Context::screensManager().hasScreen(name)) name += "Screen";
+  if (!Context::screensManager().hasScreen(name))
+    return log(Level::error, "start",
+               "there is no " + name + ": choose start, map, qmap, game, story, promo or widgets");
+  Context::screensManager().push(name, level);
   if (options.has("panel"))
     machine().clock.after(core::ObjectUtil::toInt(options["wait"]), {*this, [this] { openPanel(); }});
 }

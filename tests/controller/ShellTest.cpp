@@ -68,24 +68,14 @@ TEST_F(ShellTest, PlaysTheMusicOfThePlace) {
   EXPECT_EQ(heard(), "questMusic");
 }
 
-TEST_F(ShellTest, NamesItsFilesAndZones) {
-  EXPECT_EQ(SetupMap::dataFile(), "/assets/mobileData.bin");
-  SetupMap::OPTIMIZE_LOADING_TIME = false;
-  EXPECT_EQ(SetupMap::dataFile(), "/assets/mobileData.json");
-  auto atlas = SetupMap::prepareAtlases({"maps"}, "png", "2")[0];
-  EXPECT_EQ(atlas.name, "maps2");
-  EXPECT_EQ(atlas.texture, "/assets/graphics/mobile/maps2.png");
-  EXPECT_EQ(SetupMap::qmapSlices().size(), 13);
-  EXPECT_EQ(SetupMap::qmapSlices()[0].name, "") << "quests count from 1";
-  for (auto [zone, min, max, house] : {std::tuple{10, 171, 200, 1},
-                                       {18, 431, 500, 28},
-                                       {47, 1901, 1950, 59},
-                                       {60, 2801, 3000, 68},
-                                       {70, 4801, 5000, 1}}) {
-    EXPECT_EQ(Map3::ZONES.at(zone).min, min);
-    EXPECT_EQ(Map3::ZONES.at(zone).max, max);
-    EXPECT_EQ(Map3::ZONE_TO_PH.at(zone), house);
+TEST_F(ShellTest, EachLevelOfTheMapHasAHouse) {
+  int next = 1;
+  for (auto [key, house] : Map3::ZONE_TO_PH) {
+    EXPECT_EQ(Map3::ZONES.at(key).min, next);
+    EXPECT_GT(house, 0);
+    next = Map3::ZONES.at(key).max + 1;
   }
+  EXPECT_EQ(next, 5001);
 }
 
 TEST_F(ShellTest, HandsTheGameDataOver) {

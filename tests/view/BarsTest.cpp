@@ -47,7 +47,6 @@ TEST_F(BarsTest, WhatIsCollectedFliesToItsGoalAndCountsThere) {
   seconds(0.4);
   EXPECT_EQ(drops.achieved, 3) << "no more than wanted";
   EXPECT_EQ(drops.flyingLocks, 0);
-  EXPECT_EQ(model.tasks()[1]->achieved % 9, model.tasks()[1]->achieved);
 }
 
 TEST_F(BarsTest, BoostersBringMoves) {

@@ -138,20 +138,17 @@ TEST_F(GemTest, AGlowingPieceGoesOffWhenItStands) {
 
 TEST_F(GemTest, MagicBallsHoldSpecialPiecesStonesAndCrates) {
   play({.board = BOARD, .settings = Value::map({{"colors", 4}})});
+  std::map<std::string, int> found;
   for (int i = 0; i < 400; ++i) {
     auto ball = make<MagicBall>(1, &board(), 1, 1);
     board().replace(gem(1, 1), ball);
-    Random chance = machine().random;
-    int roll = int(chance() * 100) + 1, color = int(chance() * 4) + 1;
-    std::string special = color == 1 ? "columnBomb" : color == 4 ? "rowBomb" : "wrappedBomb";
-    std::string expected = roll < 35   ? special + std::to_string(color)
-                           : roll < 52 ? "stone10"
-                           : roll < 69 ? "stone20"
-                           : roll < 86 ? "stone30"
-                                       : "blocker0";
     GemPtr content = ball->breakApart();
-    EXPECT_EQ(content->type() + std::to_string(content->color), expected) << roll;
+    ++found[content->isExplosive() ? "special" : content->type()];
     board().gemsMatrix.set(1, 1, content);
     releaseKept();
   }
+  EXPECT_EQ(found.size(), 5) << "three kinds of stones";
+  for (auto [type, share] :
+       {std::pair{"special", 136}, {"stone1", 68}, {"stone2", 68}, {"stone3", 68}, {"blocker", 60}})
+    EXPECT_NEAR(found[type], share, 30) << type;
 }

@@ -20,8 +20,10 @@ namespace core {
 //   egl                                         map: EndGameLoopModel
 //   tournament                                  map: TournamentBrackets, after a won round
 //   callsQueue (and callsBlocks in the file)    list of ServerCall: core/service/ServerQueue
-//   stats, awsStats, awsLBStats    lists of records, awsAuth, awsLBAuth texts: CallsMap
+//   stats, awsStats, awsLBStats                 lists of records: CallsMap
+//   awsAuth, awsLBAuth                          texts: CallsMap
 //   hasPublishPermission                        flag: CallsMap
+//   takenGifts                                  list of requests' ids: HelpersModel
 //   music, sounds                               flags: SoundsMap
 //   appleSignIn                                 map with the user's id: AppleSignInManager
 class StorageManager : public Storage {
