@@ -35,6 +35,7 @@ class HoverTip : public platform::Owner {
   std::string _align;
   platform::Point _offset;
   double _delay;
+  bool _followMouse;
   bool _shown = false;
 };
 
