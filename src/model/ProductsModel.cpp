@@ -64,6 +64,12 @@ ProductsModel::ProductPtr ProductsModel::getProductById(std::string_view id) con
   return found == _products.end() ? nullptr : *found;
 }
 
+void ProductsModel::activate(std::string_view id, bool active) {
+  ProductPtr product = getProductById(id);
+  if (product && std::exchange(product->active, active) != active)
+    Context::dispatcher()->send(ProductEvent::PRODUCTS_LOADED);
+}
+
 // What the server gives, too, when it hears of the pack.
 void ProductsModel::grant(const ProductVO& product) {
   UserModel& user = Context::userModel();

@@ -27,6 +27,7 @@ class ProductsModel : public platform::Owner {
   Products specialOffers() const { return offered(ProductVO::SPECIAL_OFFER_TYPE); }
   ProductPtr getProductById(std::string_view id) const;  // of all; null when there is none
 
+  void activate(std::string_view id, bool active);  // whether it can be taken now; open shops hear of it
   // The player takes a pack, and has at once what it gives.
   void purchaseProduct(const std::string& id);
 

@@ -2,22 +2,26 @@
 #include "controller/GameApp.h"
 #include "controller/GameData.h"
 #include "controller/SetupMap.h"
+#include "core/managers/LayoutManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/utils/AlignUtil.h"
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
+#include "model/FriendsModel.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
 #include "model/UserModel.h"
 #include "platform/assets/FileBytes.h"
+#include "platform/display/Box.h"
 #include "tests/support/Heard.h"
 #include "tests/support/PlayerWorld.h"
 #include "view/components/Map3.h"
 #include "view/components/MapAnimation2.h"
 #include "view/components/MapControls.h"
+#include "view/components/MapLevel.h"
 #include "view/screens/MapScreen.h"
 
 using namespace core;
@@ -129,6 +133,36 @@ TEST_F(MapTest, ShowsTheWayToTheNextLevelAndLeadsIntoIt) {
   press("level11");
   EXPECT_EQ(panel->times, 1);
   EXPECT_EQ(alert->times, 1);
+}
+
+TEST_F(MapTest, FriendsAtOneLevelFanOutUnderTheFinger) {
+  MapLevel::MAX_LEVEL_FRIENDS = 3;
+  Value friends = Value::list();
+  for (const char* id : {"a", "b", "c", "d"})
+    friends.push(
+        Value::map({{"userId", id}, {"levelNums", Value::list({4})}, {"highScores", Value::list({10})}}));
+  Context::friendsModel().loadGameFriends(friends);
+  Context::userModel().setToken("stand-in");
+  pass(4);
+  open();
+  auto& photos = static_cast<Container&>(*static_cast<Container&>(*node("level4").parent()).child(0));
+  ASSERT_EQ(photos.count(), 3);
+  static_cast<Container&>(*photos.child(2)).add(make<Box>(72, 72, 0));  // in place of its picture
+  auto places = [&] {
+    Point first{photos.child(2)->x, photos.child(2)->y};
+    return std::pair{Point{photos.child(1)->x, photos.child(1)->y} - first,
+                     Point{photos.child(0)->x, photos.child(0)->y} - first};
+  };
+  auto resting = places();
+  EXPECT_EQ(resting, (std::pair{Point{3, 0}, Point{6, 0}})) << "each looks out from behind the other";
+  Point finger = centre(*photos.child(2));
+  begin(finger);
+  seconds(0.6);
+  double shift = LayoutManager::ask("MapFriend.shift").number();
+  EXPECT_EQ(places(), (std::pair{Point{0, -shift}, Point{shift, 0}}));
+  end(finger);
+  seconds(0.6);
+  EXPECT_EQ(places(), resting);
 }
 
 TEST_F(MapTest, AGateOpensWhenThePlayerHasGonePastIt) {

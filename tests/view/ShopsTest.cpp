@@ -72,6 +72,16 @@ TEST_F(ShopsTest, APackIsGotOnceAndMayStartASale) {
   EXPECT_EQ(Context::popUpManager().panelsNo(), 0);
 }
 
+TEST_F(ShopsTest, AnOpenShopHearsWhatCanBeBought) {
+  auto* shop = open<AddCurrencyPanel>(OpenPanelEvent::ADD_CURRENCY_PANEL, "coins");
+  auto canBuy = [&] { return static_cast<core::Button&>(*shop->find("buyButton")).isEnabled(); };
+  EXPECT_TRUE(canBuy());
+  for (bool active : {false, true}) {
+    Context::productsModel().activate("1", active);
+    EXPECT_EQ(canBuy(), active);
+  }
+}
+
 TEST_F(ShopsTest, LivesThatThePlayerHasCantBeBought) {
   lives.loadLives(Value::map({{"lives", 4}, {"lifeSlots", 4}}));
   auto* shop = open<AddLivesPanel>(OpenPanelEvent::ADD_LIVES_PANEL);

@@ -10,20 +10,24 @@ namespace game {
 // A pack in the shop. It asks for itself with REQUEST_PRODUCT_BUY.
 class CurrencyItem : public platform::Container {
  public:
-  CurrencyItem(int no, const ProductVO& product, std::string currency)
-      : _no(no), _product(product), _currency(std::move(currency)) {}
+  CurrencyItem(int no, std::shared_ptr<ProductVO> product, std::string currency)
+      : _no(no), _product(std::move(product)), _currency(std::move(currency)) {}
 
-  void buyEnabled(bool value) { _buyButton->isEnabled(value && _product.active); }
+  const ProductVO& product() const { return *_product; }
+  const std::string& currency() const { return _currency; }
+  bool active() const { return _product->active; }  // can be bought; else it is pale
+  void buyEnabled(bool value) { _buyButton->isEnabled(value && active()); }
 
  protected:
   void made() override;
 
  private:
   void addBonus();
+  void update();
   void onBuy();
 
   int _no;  // from 0 on
-  ProductVO _product;
+  std::shared_ptr<ProductVO> _product;
   std::string _currency;
   std::shared_ptr<core::Button> _buyButton;
 };

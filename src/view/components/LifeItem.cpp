@@ -3,6 +3,7 @@
 #include "controller/Context.h"
 #include "core/managers/LangManager.h"
 #include "events/LifeEvent.h"
+#include "events/ProductEvent.h"
 #include "model/LivesModel.h"
 #include "platform/display/Filter.h"
 #include "view/components/Parts.h"
@@ -16,16 +17,17 @@ void LifeItem::made() {
   Parts parts(*this, "LifeItem");
   _back = parts.picture("support", "shop/livesItemBg");
   parts.picture("picture", "shop/lives" + std::to_string(_no + 1));
-  parts.text("txtDescription", Context::langManager().getLang(_product.locale));
-  parts.text("txtPrice", _product.priceDisplay());
+  parts.text("txtDescription", Context::langManager().getLang(_product->locale));
+  parts.text("txtPrice", _product->priceDisplay());
   addSelector("LifeItem.checkMark", "shop/check", "shop/checkActive");
   selector()->on<&LifeItem::onChange>(core::Button::CHANGE, *this);
   Context::dispatcher()->on<&LifeItem::update>(LifeEvent::LIVES_CHANGE, *this);
+  Context::dispatcher()->on<&LifeItem::update>(ProductEvent::PRODUCTS_LOADED, *this);
   update();
 }
 
 void LifeItem::update() {
-  bool isActive = _product.active && isUseful();
+  bool isActive = active();
   selector()->isEnabled(isActive);
   touchable = isActive;
   alpha = isActive ? 1 : 0.6;
@@ -34,7 +36,7 @@ void LifeItem::update() {
 
 bool LifeItem::isUseful() const {
   const LivesModel& lives = Context::livesModel();
-  std::string package = _product.award.text();
+  std::string package = _product->award.text();
   return !(package == LivesModel::REFILL_PACKAGE && lives.hasMaximumLives()) &&
          !(package == LivesModel::SLOT_PACKAGE && lives.hasMaximumSlots());
 }

@@ -8,9 +8,10 @@ namespace game {
 // A pack of lives to choose. What the player has already can't be chosen.
 class LifeItem : public ChoiceItem {
  public:
-  LifeItem(int no, const ProductVO& product) : _no(no), _product(product) {}
+  LifeItem(int no, std::shared_ptr<ProductVO> product) : _no(no), _product(std::move(product)) {}
 
-  const ProductVO& product() const { return _product; }
+  const ProductVO& product() const { return *_product; }
+  bool active() const { return _product->active && isUseful(); }  // can be chosen; else it is pale
 
  protected:
   void made() override;
@@ -21,7 +22,7 @@ class LifeItem : public ChoiceItem {
   void onChange();
 
   int _no;  // from 0 on
-  ProductVO _product;
+  std::shared_ptr<ProductVO> _product;
   std::shared_ptr<platform::Node> _back;
 };
 

@@ -70,7 +70,7 @@ void AddCurrencyPanel::addPackages() {
   const ProductsModel& products = Context::productsModel();
   for (const auto& product :
        _currency == UserModel::COINS_CURRENCY ? products.coinsProducts() : products.cashProducts()) {
-    _items.push_back(list->add(make<CurrencyItem>(int(_items.size()), *product, _currency)));
+    _items.push_back(list->add(make<CurrencyItem>(int(_items.size()), product, _currency)));
     _items.back()->on<&AddCurrencyPanel::onBuy>(ProductEvent::REQUEST_PRODUCT_BUY, *this);
   }
 }

@@ -50,7 +50,7 @@ void AddLivesPanel::addPackages() {
   auto grid = parts.group("packages", core::Group::TILE_LAYOUT);
   std::vector<std::shared_ptr<core::Button>> selectors;
   for (const auto& product : Context::productsModel().livesProducts()) {
-    _items.push_back(grid->add(make<LifeItem>(int(_items.size()), *product)));
+    _items.push_back(grid->add(make<LifeItem>(int(_items.size()), product)));
     selectors.push_back(_items.back()->selector());
     selectors.back()->on<&AddLivesPanel::showChoice>(core::Button::CHANGE, *this);
   }

@@ -22,6 +22,10 @@ class QuestsMapScreen : public core::Screen {
 
   void show(const platform::Value& initObj = {}) override;
   void hide() override;
+  // Null while it isn't shown.
+  const std::shared_ptr<core::TouchSheet>& mapTouchSheet() const { return _mapSheet; }
+  const std::shared_ptr<platform::Node>& coinsBar() const { return _coinsBar; }
+  const std::shared_ptr<platform::Node>& livesBar() const { return _livesBar; }
 
  protected:
   void made() override;
