@@ -6,6 +6,7 @@
 
 #include "controller/Context.h"
 #include "controller/GameData.h"
+#include "controller/PendingDelivery.h"
 #include "controller/SetupMap.h"
 #include "core/utils/AlignUtil.h"
 #include "model/LevelsModel.h"
@@ -27,7 +28,7 @@ class Bench : public GameWorld {
     GameData::handOver(*GameData::read(*FileBytes::map("." + SetupMap::dataFile())));
     for (const auto& [number, level] : Context::levelsModel().levels())
       Context::userModel().user()->levelStars[number - 1] = 3;
-    auto delivery = make<PendingDelivery>();
+    auto delivery = make<PendingDelivery>(root());
     auto map = make<Map3>(*delivery);
     auto sheet = root().add(make<core::TouchSheet>(map, core::AlignUtil::stageRect()));
     sheet->lockZoom(true);

@@ -3,6 +3,7 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "core/events/ServiceErrorEvent.h"
+#include "core/managers/LayersManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/ScreensManager.h"
 #include "core/service/ServerQueue.h"
@@ -157,12 +158,13 @@ void EventsMap::setupListeners(bool add) {
   for (const auto& [type, panel] : panels()) listen<&EventsMap::onOpenPanel>(type, add);
 }
 
-// Behind closed clouds. The new screen opens them when it is ready.
+// Behind closed clouds. The new screen opens them when it is ready. The old one takes its panels with it.
 void EventsMap::onChangeScreen(const ScreenEvent& event) {
   if (!Context::screensManager().hasScreen(event.screenName))
     return log(Level::error, "routing", "there is no screen called " + event.screenName);
   PEUtil::cleanAllCurrent();
   Context::root().showLoading({*this, [event] {
+                                 Context::popUpManager().closeAllPanels();
                                  Context::screensManager().push(event.screenName, event.initObj, event.fading,
                                                                 event.delay);
                                }});
@@ -190,7 +192,10 @@ void EventsMap::onOpenAlert(const OpenAlertEvent& event, const Signal& signal) {
     options.transitionDuration = 0.7;
     options.fitToScreen = false;
   }
-  open(signal.type, find(alerts(), signal.type), options);
+  // What has to be told while a screen loads lies above the clouds.
+  Container* parent = nullptr;
+  if (Context::root().isCovered()) parent = Context::layersManager().getLayer(LayersManager::TOP_LAYER);
+  open(signal.type, find(alerts(), signal.type), options, parent);
 }
 
 void EventsMap::onOpenPanel(const OpenPanelEvent& event, const Signal& signal) {
@@ -212,9 +217,9 @@ void EventsMap::onOpenPanel(const OpenPanelEvent& event, const Signal& signal) {
   _levelEnd = machine().tweens.after(0.7, {*this, openLater});
 }
 
-void EventsMap::open(std::string_view type, PanelClass panel, PanelOptions options) {
+void EventsMap::open(std::string_view type, PanelClass panel, PanelOptions options, Container* parent) {
   if (!panel) return log(Level::info, "routing", std::string(type) + " opens nothing");
-  Context::popUpManager().createPanel(panel, std::move(options));
+  Context::popUpManager().createPanel(panel, std::move(options), parent);
 }
 
 }  // namespace game

@@ -28,7 +28,8 @@ class EventsMap : public platform::Owner {
   void onServiceRetryError();
   void onOpenAlert(const OpenAlertEvent& event, const Signal& signal);
   void onOpenPanel(const OpenPanelEvent& event, const Signal& signal);
-  static void open(std::string_view type, core::PanelClass panel, core::PanelOptions options);
+  static void open(std::string_view type, core::PanelClass panel, core::PanelOptions options,
+                   platform::Container* parent = nullptr);
 
   platform::Dispatcher& _dispatcher;
   std::shared_ptr<platform::Tween> _levelEnd;  // until that panel opens

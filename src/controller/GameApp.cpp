@@ -63,6 +63,7 @@ void GameApp::createScreens() {
 void GameApp::begin() { _startScreen->moveToMap(); }
 void GameApp::showLoading(Call<> callback) { _loadingIndicator->show(std::move(callback)); }
 void GameApp::hideLoading() { _loadingIndicator->hide(); }
+bool GameApp::isCovered() const { return _loadingIndicator->covers(); }
 
 void GameApp::showStats() { nativeStage.engine()->showStatistics(true, Context::isMobile() ? 1.5 : 1); }
 

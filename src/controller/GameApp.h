@@ -29,6 +29,7 @@ class GameApp : public platform::Container {
   virtual void begin();                              // goes to the first screen: the player is known
   void showLoading(platform::Call<> callback = {});  // runs when all is covered
   void hideLoading();
+  bool isCovered() const;  // by clouds
   void showStats();
 
  protected:

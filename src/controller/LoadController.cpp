@@ -30,6 +30,7 @@
 #include "platform/assets/FileBytes.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
+#include "view/components/MapLayout.h"
 #include "view/screens/StartScreen.h"
 
 using namespace core;
@@ -88,8 +89,12 @@ void LoadController::onProgress(double ratio) {
 
 void LoadController::loadAssetsInBackground() {
   AssetsManager& assets = Context::assetsManager();
-  for (const auto& atlases : {SetupMap::commonAtlases(), SetupMap::mapAtlases()})
-    if (!assets.hasAtlases(atlases)) assets.enqueueAtlases(atlases);
+  SetupMap::Atlases slices = SetupMap::mapSlices(), land;  // where the player will stand next
+  int zone = MapLayout::zoneOf(Context::userModel().getMaxCompletedLevel() + 1);
+  for (int number : MapLayout(Context::levelsModel(), zone).atlases()) land.push_back(slices[size_t(number)]);
+  for (const auto& atlases : {SetupMap::commonAtlases(), SetupMap::mapAtlases(), land})
+    for (const AtlasRecord& atlas : atlases)
+      if (!assets.hasAtlases({atlas})) assets.enqueueAtlas(atlas);
   assets.loadQueue({*this, [](double ratio) {
                       if (ratio == 1) Context::setupMap().onCommonAtlasLoaded();
                     }});

@@ -26,9 +26,12 @@
 #include "platform/device/Window.h"
 #include "view/alerts/OutOfMovesAlert.h"
 #include "view/game/elements/Gem.h"
+#include "view/panels/LevelStartPanel.h"
+#include "view/panels/LevelStartPanelEgl.h"
 #include "view/panels/PurchasePanel.h"
 #include "view/panels/SettingsPanel2.h"
 #include "view/panels/TournamentSecondChancePanel.h"
+#include "view/panels/TournamentStartPanel.h"
 #include "view/screens/GameScreen.h"
 
 using namespace core;
@@ -80,8 +83,12 @@ void SetupMap::startFramework() {
   ServerQueue::SHOW_CALL_FAILED_ERROR = !isMobile;
 
   PopUpManager::SOUNDS_MANAGER = sounds;
-  PopUpManager::ONLY_PANELS = {PanelClass::of<OutOfMovesAlert>(), PanelClass::of<PurchasePanel>(),
-                               PanelClass::of<TournamentSecondChancePanel>()};
+  PopUpManager::ONLY_PANELS = {PanelClass::of<OutOfMovesAlert>(),
+                               PanelClass::of<PurchasePanel>(),
+                               PanelClass::of<TournamentSecondChancePanel>(),
+                               PanelClass::of<LevelStartPanel>(),
+                               PanelClass::of<LevelStartPanelEgl>(),
+                               PanelClass::of<TournamentStartPanel>()};
 
   Context::screensManager().mode(ScreensManager::DISPLAY_LIST_MODE);
   LayoutManager::DEFAULT_LAYOUT_SIZE = isMobile ? Point{1024, 768} : Point{760, 650};

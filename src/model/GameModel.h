@@ -87,7 +87,6 @@ class GameModel : public platform::Owner {
   double boardScale = 1;
   int gameSessionsCounter = 0;  // attempts since the program started
   int currAttemptsNum = 0;
-  int levelForBuildHouse = -1;
 
  protected:
   void made() override;

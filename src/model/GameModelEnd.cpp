@@ -78,7 +78,9 @@ void addPrompts(PendingEvents& pending, const LevelResult& result) {
       pending.events.push_back(OpenPanelEvent::LIKE_PANEL);
   }
   bool amongFriends = Context::isFBConnected() && user.getMaxCompletedLevel() == levelNo;
-  if (amongFriends && first && levelNo >= 3) addPassedFriend(pending, levelNo);
+  const auto& levels = Context::levelsModel().levels();
+  bool goesOn = levels.upper_bound(levelNo) != levels.end();
+  if (amongFriends && first && levelNo >= 3 && goesOn) addPassedFriend(pending, levelNo);
   if (amongFriends && lists(config["INVITE_FRIENDS_LEVELS"], levelNo) &&
       !Context::friendsModel().invitedFriends().empty())
     pending.events.push_back(OpenPanelEvent::INVITE_FRIENDS_PANEL);
@@ -100,48 +102,40 @@ std::shared_ptr<PendingEvents> buildPendingEventsList(const LevelResult& result)
   bool first = result.oldStars == 0, won = result.ending == GameModel::END_SUCCESS;
 
   if (Context::adManager().isAdReadyForTrigger("returnToMap")) {
-    events.push_back(AdEvent::SHOW_AD_AFTER_LEVEL);
+    pending->result.push_back(AdEvent::SHOW_AD_AFTER_LEVEL);
     sendAdStats();
   }
   if (Context::endGameLoopModel().isSetStarted)
-    events.push_back({OpenPanelEvent::LEVEL_END_PANEL_EGL, {.initObj = with(result)}});
+    pending->result.push_back({OpenPanelEvent::LEVEL_END_PANEL_EGL, {.initObj = with(result)}});
   else
-    events.push_back(
+    pending->result.push_back(
         {OpenPanelEvent::LEVEL_END_PANEL, {.initObj = with(result), .centerOnScreen = !Context::isMobile()}});
-  Context::gameModel().levelForBuildHouse = first ? levelNo : -1;
-  if (first) events.push_back({MapEvent::BUILD_HOUSE_PREPARE_EVENT, {.levelNo = levelNo}});
   if (Context::isOnline()) addPrompts(*pending, result);
+  if (PromotionModel::shouldDisplay()) events.push_back(OpenPanelEvent::CROSS_PROMOTION_PANEL);
+  if (first && won) pending->houses.push_back(levelNo);
   if (first && won && levelNo == user.getMaxCompletedLevel()) {
     int next = TutorialsModel::TUTORIALS_DEBUG ? levelNo : user.nextLevel();
-    events.push_back({TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "returnToMap", .triggerValue = next}});
+    pending->lesson = {TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "returnToMap", .triggerValue = next}};
   }
-  if (PromotionModel::shouldDisplay()) events.push_back(OpenPanelEvent::CROSS_PROMOTION_PANEL);
-  if (user.questsAreNew())
-    events.push_back({TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "showMap", .triggerValue = "q1"}});
-  if (first) events.push_back({MapEvent::BUILD_HOUSE_EVENT, {.levelNo = levelNo}});
   return pending;
 }
 
 // The same after a game against a recorded player: the next round, or how the tournament went.
 std::shared_ptr<PendingEvents> buildTourneyPendingEventsList(LevelResult result) {
   auto pending = std::make_shared<PendingEvents>();
-  auto& events = pending->events;
   TournamentSystem& tourney = Context::tourneySystem();
-  std::string ending = result.ending;
-  bool won = ending == GameModel::END_SUCCESS;
+  bool won = result.ending == GameModel::END_SUCCESS;
   tourney.gatheringAndSendStatsAboutTGame();
   if (tourney.userNeverPlayed()) result.showLatestTTutor = true;
   if (SetupMap::ALLOW_TQA)  // it saves the record, and tells how that went
-    events.push_back({OpenAlertEvent::TOURNAMENT_INFO_ALERT, {.initObj = with(result)}});
+    pending->result.push_back({OpenAlertEvent::TOURNAMENT_INFO_ALERT, {.initObj = with(result)}});
   else
     tourney.makeDecisionAboutRecordSaving(won);
-  if (!won) events.push_back({OpenPanelEvent::TOURNAMENT_END_LEVEL_PANEL, {.initObj = with(result)}});
-  events.push_back({GameEvent::END_TOURNAMENT_GAME_SESSION, {.endType = ending}});
   if (won && !tourney.isFinal())
-    events.push_back(OpenPanelEvent::TOURNAMENT_START_PANEL);
-  else if (won)
-    events.push_back({OpenPanelEvent::TOURNAMENT_END_LEVEL_PANEL, {.initObj = with(result)}});
-  if (won) tourney.bookVictory();
+    pending->result.push_back(OpenPanelEvent::TOURNAMENT_START_PANEL);
+  else
+    pending->result.push_back({OpenPanelEvent::TOURNAMENT_END_LEVEL_PANEL, {.initObj = with(result)}});
+  tourney.bookEnd(won);
   return pending;
 }
 
@@ -153,7 +147,7 @@ ScreenEvent returnToMap(const LevelResult& result) {
     return {.screenName = "mapScreen", .initObj = Value::map({{"pendingEvents", pending}})};
   }
   auto pending = std::make_shared<PendingEvents>();
-  pending->events.push_back({MapEvent::TRY_RELEASE_Q_ANIMAL, {.initObj = with(result)}});
+  pending->result.push_back({MapEvent::TRY_RELEASE_Q_ANIMAL, {.initObj = with(result)}});
   return {.screenName = "qmapScreen",
           .initObj = Value::map(
               {{"quest", Context::userModel().getQuestByLevelNo(levelNo)}, {"pendingEvents", pending}})};
@@ -246,6 +240,8 @@ void GameModel::endGameFinalizing(const LevelResult& result) {
   auto finish = [end = GameEvent{.endType = ending, .score = _score, .stars = result.stars},
                  map = returnToMap(result)] {
     Context::dispatcher()->send(GameEvent::END_GAME, end);
+    if (Context::tourneySystem().playingNowTGame)
+      Context::dispatcher()->send(GameEvent::END_TOURNAMENT_GAME_SESSION, {.endType = end.endType});
     Context::dispatcher()->send(ScreenEvent::CHANGE_SCREEN, map);
   };
   if (Context::dispatcher()->hears(GameEvent::SHOW_LEVEL_END))

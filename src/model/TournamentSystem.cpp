@@ -225,8 +225,9 @@ void TournamentSystem::makeDecisionAboutRecordSaving(bool isWinner, Call<std::st
                                  std::move(onFailed));
 }
 
-// At once: the player may leave before the map has told.
-void TournamentSystem::bookVictory() {
+// At once, whatever the player does before the map has told it.
+void TournamentSystem::bookEnd(bool isWon) {
+  if (!isWon) return loseTournament();
   ProfileModel& profile = Context::profileModel();
   core::ServerQueue::Together all(Context::serverQueue());
   profile.setStatus(false);
@@ -242,11 +243,14 @@ void TournamentSystem::bookVictory() {
   }
 }
 
-void TournamentSystem::endTournamentGameSession(const GameEvent& event) {
+// The record stays until the next game: testers are still to hear of it.
+void TournamentSystem::endTournamentGameSession() {
   if (!playingNowTGame) return;
-  clearGame();
+  playingNowTGame = disableTGameForUser = false;
   firstGameEnd = true;
-  if (event.endType != GameModel::END_SUCCESS) loseTournament();
+  _bot->stopPlaying();
+  _playerTimer->stop();
+  _botTimer->stop();
 }
 
 void TournamentSystem::funnel(const std::string& step) const {

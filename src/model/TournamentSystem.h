@@ -33,7 +33,7 @@ class TournamentSystem : public platform::Owner {
   void registerTournamentStart();  // the player enters the round
   void leaveTournament();          // or gives up
 
-  // A game, from the game screen's first step until the map hears how it has ended.
+  // A game, from the game screen's first step to its last.
   bool playingNowTGame = false;
   bool disableTGameForUser = false;       // the player has to watch
   int forcedLevel = 0, forcedRecord = 0;  // that a tester or a beginner gets; 0 = any
@@ -49,7 +49,7 @@ class TournamentSystem : public platform::Owner {
   void winOrSecondChanceOnOutOfMoves();
   void userDeclinedSecondChance();
   void giveSecondChanceToUser();
-  bool isBotWon() const { return _session.isBotWon; }
+  bool isBotWon() const { return playingNowTGame && _session.isBotWon; }
   bool isBotFinishedPlaying() const { return _session.isBotFinishedPlaying; }
   bool isPlayerTimerOn() const { return _session.isTimeLimited; }
   bool isTimerForPlayerEnd() const { return _session.isTimerForUserEnd; }
@@ -59,7 +59,7 @@ class TournamentSystem : public platform::Owner {
   void gatheringAndSendStatsAboutTGame();
   void makeDecisionAboutRecordSaving(bool isWinner, platform::Call<std::string_view> onStored = {},
                                      platform::Call<> onFailed = {});
-  void bookVictory();  // of the round, and of the tournament with its last one
+  void bookEnd(bool isWon);  // of the round, and of the tournament with its last one
   bool recordIsValid() const { return _recordIsValid; }
 
   // The leaderboard begins anew each day.
@@ -86,7 +86,7 @@ class TournamentSystem : public platform::Owner {
   void onTimeOver();
   bool waitsForGoals(void (TournamentSystem::*decide)());
   void onAppReactivation(const UserEvent& event);
-  void endTournamentGameSession(const GameEvent& event);
+  void endTournamentGameSession();
   void loseTournament();
   void keepBrackets(bool value);
   void finalGameEnd();

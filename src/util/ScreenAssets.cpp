@@ -2,7 +2,6 @@
 
 #include "controller/Context.h"
 #include "controller/GameApp.h"
-#include "core/events/ScreenEvent.h"
 #include "events/OpenAlertEvent.h"
 #include "events/Openings.h"
 #include "platform/Machine.h"
@@ -17,21 +16,13 @@ namespace {
 constexpr int ROUNDS = 3;
 constexpr double BREATH = 0.033;  // seconds
 
-void tellFailure() {
-  GameApp& root = Context::root();
-  auto toMap = [&root] { root.send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN}); };
-  root.send(OpenAlertEvent::SERVER_ERROR_ALERT,
-            {.initObj = with(
-                 ServerError{.error = "alert_serverError_assets", .callback = Callback::of({root, toMap})})});
-}
-
 }  // namespace
 
 bool ScreenAssets::ready(const std::vector<core::AtlasRecord>& atlases,
-                         const std::vector<std::string>& pictures, Call<> again) {
+                         const std::vector<std::string>& pictures, Call<> again, Call<> back) {
   AssetsManager& assets = Context::assetsManager();
-  bool isReady = true;
-  auto ask = [&, isAsking = _rounds < ROUNDS](bool isThere, auto enqueue) {
+  bool isReady = true, isAsking = _rounds < ROUNDS;
+  auto ask = [&](bool isThere, auto enqueue) {
     if (isThere) return;
     isReady = false;
     if (isAsking) enqueue();
@@ -40,16 +31,19 @@ bool ScreenAssets::ready(const std::vector<core::AtlasRecord>& atlases,
     ask(assets.hasAtlases({atlas}), [&] { assets.enqueueAtlas(atlas); });
   for (const std::string& picture : pictures)
     ask(assets.hasTexture(AssetsManager::nameOf(picture)), [&] { assets.enqueueTexture(picture); });
+  _rounds = isReady || !isAsking ? 0 : _rounds + 1;
   if (isReady) return true;
-  if (_rounds == ROUNDS) {
-    tellFailure();
+  if (isAsking) {
+    Context::root().showLoading();
+    assets.loadQueue({Context::root(), [again = std::move(again)](double ratio) {
+                        if (ratio == 1) machine().tweens.after(BREATH, again);
+                      }});
     return false;
   }
-  ++_rounds;
-  Context::root().showLoading();
-  assets.loadQueue({Context::root(), [again = std::move(again)](double ratio) {
-                      if (ratio == 1) machine().tweens.after(BREATH, again);
-                    }});
+  back();
+  ServerError error{.error = "alert_serverError_assets"};
+  if (!back) error.callback = Callback::of(std::move(again));
+  Context::dispatcher()->send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = with(error)});
   return false;
 }
 

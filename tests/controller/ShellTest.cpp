@@ -119,10 +119,9 @@ TEST_F(RoutingTest, TheMapTellsOneThingAfterTheOther) {
   EXPECT_EQ(Context::screensManager().currentScreenName(), GameApp::START_SCREEN)
       << "until the clouds are closed";
   waitFor(GameApp::MAP_SCREEN);
-  for (size_t left : {1, 0}) {
+  for (int i = 0; i < 2; ++i) {
     seconds(1.2);
     EXPECT_EQ(Context::popUpManager().panelsNo(), 1);
-    EXPECT_EQ(pending->events.size(), left);
     press("okButton");
   }
   press("level1");

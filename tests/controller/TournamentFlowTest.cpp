@@ -13,6 +13,8 @@
 #include "model/UserModel.h"
 #include "model/vos/PlayerActionVO.h"
 #include "tests/support/ServedWorld.h"
+#include "view/alerts/ServerErrorAlert.h"
+#include "view/components/Background.h"
 #include "view/panels/TournamentCooldownPanel.h"
 #include "view/panels/TournamentEndLevelPanel.h"
 #include "view/panels/TournamentStartPanel.h"
@@ -96,9 +98,9 @@ TEST_F(TournamentFlowTest, ALostRoundHasToBeWaitedFor) {
   ask(OpenPanelEvent::TOURNAMENT_START_PANEL);
   playRound();
   Context::gameModel().endGame(GameModel::END_EXIT);
+  seconds(0.1);
+  EXPECT_EQ(results(), "0 won, 1 lost, waits") << "whatever happens now";
   pressIn(panel<TournamentEndLevelPanel>(), "okButton");
-  waitFor([] { return !tourney().playingNowTGame; });
-  EXPECT_EQ(results(), "0 won, 1 lost, waits");
   int coins = Context::userModel().coins();
   ask(OpenPanelEvent::TOURNAMENT_COOLDOWN_PANEL);
   pressIn(panel<TournamentCooldownPanel>(), "buyButton");
@@ -129,6 +131,21 @@ TEST_F(TournamentFlowTest, NothingIsLostWithTheServer) {
     enterMap();
     EXPECT_EQ(results(), "0 won, 0 lost") << int(kind);
   }
+}
+
+TEST_F(TournamentFlowTest, NothingIsLostWithThePictures) {
+  mayLog("assets: ");
+  enterMap();
+  ask(OpenPanelEvent::TOURNAMENT_START_PANEL);
+  Value backgrounds = std::exchange(Background::BACKGROUNDS, Value::list({Value::list({9999, 99})}));
+  pressIn(panel<TournamentStartPanel>(), "playButton");
+  pressIn(panel<ServerErrorAlert>(), "okButton");
+  EXPECT_EQ(screen(), "mapScreen");
+  EXPECT_EQ(results(), "0 won, 0 lost");
+  Background::BACKGROUNDS = backgrounds;
+  ask(OpenPanelEvent::TOURNAMENT_START_PANEL);
+  playRound();
+  EXPECT_EQ(tourney().currRound(), 1);
 }
 
 TEST_F(TournamentFlowTest, OthersMeetWhatWasPlayedHere) {

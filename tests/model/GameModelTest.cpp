@@ -201,8 +201,14 @@ class LevelEndTest : public GameModelTest {
   }
   std::string events() {
     std::string names;
-    for (const Later& event : pending->events)
-      names += std::string(event.type()) + " ", event.sendTo(*Context::dispatcher());
+    auto tell = [&](const Later& event) {
+      names += std::string(event.type()) + " ";
+      event.sendTo(*Context::dispatcher());
+    };
+    std::ranges::for_each(pending->result, tell);
+    std::ranges::for_each(pending->events, tell);
+    for (int house : pending->houses) names += std::to_string(house) + " ";
+    if (pending->lesson) tell(*pending->lesson);
     return names;
   }
   std::string screen;
@@ -223,13 +229,12 @@ TEST_F(LevelEndTest, WonThenLost) {
   model.performGameEnding();
   seconds(0.1);
   EXPECT_EQ(screen, "mapScreen");
-  EXPECT_EQ(events(), "levelEndPanel buildHousePrepareEvent triggerTutorial buildHouseEvent ");
+  EXPECT_EQ(events(), "levelEndPanel 1 triggerTutorial ");
   EXPECT_EQ(result.stars, 2);
   EXPECT_EQ(result.prize, 5);
   EXPECT_TRUE(result.isHighScore);
   EXPECT_EQ(result.bestScore, model.score());
   EXPECT_EQ(Context::livesModel().fullLives(), lives);
-  EXPECT_EQ(model.levelForBuildHouse, 1);
 
   beginWith({goal("collectItems", 1, 2)});
   happens(ScoreEvent::TSCORE_UPDATE, {.score = 5000});
@@ -254,10 +259,9 @@ TEST_F(LevelEndTest, TournamentsGoOnFromRoundToRound) {
     int round;
     const char* events;
   };
-  for (const Case& c :
-       {Case{GameModel::END_FAIL, 1, "tournamentEndLevelPanel GameEvent::endTournamentGameSession "},
-        {GameModel::END_SUCCESS, 2, "GameEvent::endTournamentGameSession tournamentStartPanel "},
-        {GameModel::END_SUCCESS, 3, "GameEvent::endTournamentGameSession tournamentEndLevelPanel "}}) {
+  for (const Case& c : {Case{GameModel::END_FAIL, 1, "tournamentEndLevelPanel "},
+                        {GameModel::END_SUCCESS, 2, "tournamentStartPanel "},
+                        {GameModel::END_SUCCESS, 3, "tournamentEndLevelPanel "}}) {
     tourney.playingNowTGame = true;
     while (tourney.openBrackets().currRound() < c.round) tourney.openBrackets().prepareToNextRound();
     beginWith({});

@@ -111,7 +111,6 @@ TEST_F(TournamentTest, TheRefereeDecides) {
     seconds(8);
     EXPECT_EQ(end->last.endType, c.ending) << c.steps;
     EXPECT_EQ(stored()["is_valid"], c.recordIsValid) << c.steps;
-    Context::dispatcher()->send(GameEvent::END_TOURNAMENT_GAME_SESSION, {.endType = c.ending});
     Context::popUpManager().closeAllPanels();
     seconds(1);
   }
@@ -132,7 +131,6 @@ TEST_F(TournamentTest, APlayersGameIsReplayedAtTheSameTimes) {
   EXPECT_EQ(game["record_id"], "7");
   Value record = *parseJson(game["data"].text());
   EXPECT_NEAR(record["gameTime"].number(), 5000, 40) << "without what the player was away";
-  Context::dispatcher()->send(GameEvent::END_TOURNAMENT_GAME_SESSION, {.endType = "endSuccess"});
 
   std::map<int, std::string> seen;  // by the second: what it ended with
   double start = 0;

@@ -88,12 +88,8 @@ TEST_F(DuelTest, WithoutARecordedGameItIsAnyLevel) {
     EXPECT_FALSE(tournament.bot().isReady());
     EXPECT_TRUE(Context::levelsModel().tlevels().contains(Context::userModel().currentLevel));
     Context::gameModel().endGame(GameModel::END_EXIT);
-    waitFor(
-        [&] {
-          Context::popUpManager().closeAllPanels();
-          return !tournament.playingNowTGame;
-        },
-        30);
+    waitFor(GameApp::MAP_SCREEN, 30);
+    EXPECT_FALSE(tournament.playingNowTGame);
   }
 }
 

@@ -53,8 +53,8 @@ TEST_F(EndlessSet, IsPlayedFromItsPanelToItsGift) {
     pressIn<LevelStartPanelEgl>("playButton");
     waitFor([] { return Context::gameModel().playing; }, 30);
     Context::gameModel().endGame(GameModel::END_SUCCESS);
-    if (step == 1) pressIn<WelcomePanel>("secondButton");  // the map asks him to sign in, once
     if (step < gift) pressIn<LevelEndPanelEgl>("continueButton");
+    if (step == 1) pressIn<WelcomePanel>("secondButton");  // the map asks him to sign in, once
     seconds(1);
   }
   waitFor([] { return Context::popUpManager().getPanel<RewardPanelEgl>() != nullptr; }, 20);

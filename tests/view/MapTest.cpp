@@ -1,6 +1,7 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "controller/GameData.h"
+#include "controller/PendingDelivery.h"
 #include "controller/SetupMap.h"
 #include "core/managers/LayoutManager.h"
 #include "core/managers/PopUpManager.h"
@@ -48,7 +49,7 @@ Value level(int number, const Place& place = {}) {
 
 // Holds what the map screen holds.
 struct MapView : Container {
-  std::shared_ptr<PendingDelivery> delivery = make<PendingDelivery>();
+  std::shared_ptr<PendingDelivery> delivery = make<PendingDelivery>(*this);
   std::shared_ptr<Map3> map = make<Map3>(*delivery);
   std::shared_ptr<TouchSheet> sheet = make<TouchSheet>(map, AlignUtil::stageRect());
 
@@ -180,39 +181,26 @@ struct Note : Panel {};
 
 TEST_F(MapTest, AHouseIsBuiltWhenNothingElseIsOpen) {
   pass(7);
-  Context::gameModel().levelForBuildHouse = 7;
   auto pending = std::make_shared<PendingEvents>();
-  pending->events.push_back({MapEvent::BUILD_HOUSE_PREPARE_EVENT, {.levelNo = 7}});
-  pending->events.push_back({MapEvent::BUILD_HOUSE_EVENT, {.levelNo = 7}});
+  pending->houses = {7};
+  auto told = Heard<MapEvent>::on(MapEvent::BUILD_HOUSE_EVENT);
   auto note = Context::popUpManager().createPanel<Note>();
   open(pending);
   double stump = node("level7").height();
   seconds(2);
-  EXPECT_EQ(pending->events.size(), 2u);
+  EXPECT_EQ(told->times, 0);
   Context::popUpManager().removePanel(*note);
-  seconds(2);
-  EXPECT_TRUE(pending->events.empty());
+  seconds(1);
+  EXPECT_EQ(told->times, 1);
   EXPECT_EQ(node("level7").height(), stump) << "it is being built";
   seconds(3);
   EXPECT_GT(node("level7").height(), stump);
 }
 
-TEST_F(MapTest, WhatALevelHasLeftIsToldEvenWhenTheMapIsGone) {
-  auto heard = Heard<MapEvent>::on(MapEvent::BUILD_HOUSE_EVENT);
-  auto pending = std::make_shared<PendingEvents>();
-  pending->events.assign(2, {MapEvent::BUILD_HOUSE_EVENT, {}});
-  open(pending);
-  sheet->dispose();
-  seconds(0.6);
-  EXPECT_EQ(heard->times, 1);
-  Context::dispatcher()->send(MapEvent::CLEAR_PENDING_EVENTS);
-  seconds(2);
-  EXPECT_EQ(heard->times, 1);
-}
-
 TEST_F(MapTest, TheSecondZoneBeginsWithLevel200) {
   Value rows = Value::list();
-  for (int number = 1; number <= 250; ++number) rows.push(level(number));
+  for (int number = 1; number <= 250; ++number)
+    rows.push(number == 200 ? level(number, {.empty = 1, .emptySlices = "1"}) : level(number));
   load(rows);
   pass(249);
   open();

@@ -16,7 +16,6 @@
 #include "view/game/systems/InputSystem.h"
 #include "view/panels/LevelEndPanel.h"
 #include "view/panels/LevelStartPanel.h"
-#include "view/panels/WelcomePanel.h"
 
 using namespace game;
 using namespace platform;
@@ -68,7 +67,6 @@ TEST_F(PaidTest, ALevelCanBeLeftAndWithoutLivesTheyAreSold) {
   }
   EXPECT_FALSE(model.started());
   while (lives.fullLives() > 0) lives.removeLife();
-  pressIn(panel<WelcomePanel>(), "secondButton");  // the map asks him to sign in, once
   pressIn(panel<LevelEndPanel>(), "tryAgainButton");
   pressIn(panel<NoLivesAlert>(), "okButton");
   EXPECT_EQ(offers->times, 1);

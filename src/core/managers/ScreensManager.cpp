@@ -55,6 +55,7 @@ void ScreensManager::change(const std::string& name, const Value& initObj, bool 
 }
 
 void ScreensManager::hideLater(std::shared_ptr<Screen> screen, bool fading, double delay) {
+  screen->touchable = false;  // it may be seen below the new one for a while
   Call<> hide{*this, [this, screen] { hideScreen(*screen); }};
   if (!std::isnan(delay))
     _hiding[screen.get()] = machine().tweens.after(delay, hide);
@@ -71,6 +72,7 @@ void ScreensManager::showScreen(std::shared_ptr<Screen> screen, const Value& ini
     hideScreen(*screen);
   }
   screen->alpha = 1;
+  screen->touchable = true;
   if (_mode == VISIBILITY_MODE)
     screen->visible(true);
   else if (Container* parent = _root.layer(_layer))

@@ -9,8 +9,8 @@
 #include "model/EndGameLoopModel.h"
 #include "model/GameModel.h"
 #include "platform/Machine.h"
-#include "util/OpenLevel.h"
 #include "util/Pivot.h"
+#include "view/components/OpenLevel.h"
 #include "view/components/Parts.h"
 
 using namespace platform;

@@ -15,6 +15,7 @@ namespace game {
 namespace {
 
 constexpr double breath = 0.033;  // seconds: one calm frame, so that what was just changed is drawn first
+constexpr double turnTime = 0.1;  // when they turn round halfway
 constexpr int cloudsHeight = 1366;
 
 // On the tallest phones they grow.
@@ -25,14 +26,26 @@ double cloudsScale() {
 }  // namespace
 
 void LoadingIndicator::show(Call<> callback) {
-  if (_leftClouds || !hasAnimation("cloudsAnim")) return callback();
-  _callback = std::move(callback);
+  if ((covers() && !_closing) || !hasAnimation("cloudsAnim")) return callback();
+  if (callback) _callback = std::move(callback);
+  if (std::exchange(_closing, true)) return;
+  if (!_leftClouds) addAll();
+  if (_clearing) _clearing->kill();
+  _hideInProgress = false;
+  play("close");
+}
+
+void LoadingIndicator::play(const char* animation) {
+  for (const Animation& clouds : {_rightClouds, _leftClouds}) clouds->play(animation, 1, turnTime);
+}
+
+// At the bottom of their layer: alerts may lie above them.
+void LoadingIndicator::addAll() {
   _leftClouds = addClouds(false);
   _rightClouds = addClouds(true);
   _leftClouds->on<&LoadingIndicator::onClouds>(Armature::COMPLETE, *this);
-  _closing = true;
   auto self = std::static_pointer_cast<LoadingIndicator>(shared_from_this());
-  Context::layersManager().addChild(self, core::LayersManager::TOP_LAYER);
+  Context::layersManager().addChildAt(self, 0, core::LayersManager::TOP_LAYER);
   y = Context::isMobile() ? (AlignUtil::STAGE_HEIGHT - cloudsHeight * cloudsScale()) / 2 : 0;
 }
 
@@ -49,13 +62,12 @@ LoadingIndicator::Animation LoadingIndicator::addClouds(bool mirrored) {
   display.y = Context::isMobile() ? 0 : 110;
   display.scaleX = mirrored ? -scale : scale;
   display.scaleY = scale;
-  clouds->play("close");
   return clouds;
 }
 
 void LoadingIndicator::onClouds(const Armature::Played& played) {
   if (played.animation == "close") return onClosed();
-  machine().tweens.after(breath, {*this, [this] { clear(); }});
+  _clearing = machine().tweens.after(breath, {*this, [this] { clear(); }});
 }
 
 void LoadingIndicator::onClosed() {
@@ -79,10 +91,10 @@ void LoadingIndicator::showSpinner() {
 void LoadingIndicator::hide() {
   if (!_leftClouds || _hideInProgress || (_closing && _callback)) return;
   _hideInProgress = true;
+  _closing = false;
   if (_spinner) _spinner->dispose();
   _spinner = nullptr;
-  _rightClouds->play("open");
-  _leftClouds->play("open");
+  play("open");
 }
 
 void LoadingIndicator::clear() {

@@ -2,16 +2,14 @@
 
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "controller/PendingDelivery.h"
 #include "controller/SetupMap.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
-#include "events/GameEvent.h"
-#include "model/GameModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "view/components/BeaversWorking.h"
-#include "view/components/BossEscapingView.h"
 #include "view/components/BuildingHouse.h"
 #include "view/components/MapAnimals.h"
 #include "view/components/MapLevel.h"
@@ -28,12 +26,9 @@ void Map3::made() {
   Dispatcher& root = *Context::dispatcher();
   root.on<&Map3::onLevelStart>(OpenPanelEvent::LEVEL_START_PANEL, *this);
   root.on<&Map3::onShowArrow>(MapEvent::SHOW_ARROW_ON_LEVEL, *this);
-  root.on<&Map3::onPrepareHouse>(MapEvent::BUILD_HOUSE_PREPARE_EVENT, *this);
   root.on<&Map3::onBuildHouse>(MapEvent::BUILD_HOUSE_EVENT, *this);
   root.on<&Map3::onHouseBuilt>(MapEvent::BUILD_HOUSE_COMPLETE, *this);
   root.on<&Map3::onPause>(MapEvent::PAUSE_MAP, *this);
-  root.on<&Map3::onGamePrepared>(GameEvent::PREPARE_TO_START_GAME, *this);
-  root.on<&Map3::onGameStarted>(GameEvent::GAME_STARTED, *this);
 }
 
 void Map3::onDispose() {
@@ -48,23 +43,14 @@ void Map3::addPoints(Hull& hull, const Matrix& toSpace) const {
 
 // Only the shown zone's land stays in memory.
 void Map3::load(int zone, Call<> then) {
-  AssetsManager& assets = Context::assetsManager();
   std::set<int> wanted = MapLayout(Context::levelsModel(), zone).atlases();
   SetupMap::Atlases slices = SetupMap::mapSlices(), needed = SetupMap::mapAtlases(), unused;
   for (size_t i = 0; i < slices.size(); ++i) (wanted.contains(int(i)) ? needed : unused).push_back(slices[i]);
-  assets.removeAtlases(unused);
-  std::erase_if(needed, [&](const AtlasRecord& atlas) { return assets.hasAtlases({atlas}); });
-  if (needed.empty()) {
-    Context::root().hideLoading();
-    return then();
-  }
-  Context::root().showLoading();
-  assets.enqueueAtlases(needed);
-  assets.loadQueue({*this, [this, zone, then](double ratio) {
-                      if (ratio < 1) return;
-                      Context::setupMap().onCommonAtlasLoaded();
-                      machine().tweens.after(0.33, {*this, [this, zone, then] { load(zone, then); }});
-                    }});
+  Context::assetsManager().removeAtlases(unused);
+  if (!_assets.ready(needed, {}, {*this, [this, zone, then] { load(zone, then); }})) return;
+  Context::setupMap().onCommonAtlasLoaded();
+  Context::root().hideLoading();
+  then();
 }
 
 void Map3::clear() {
@@ -76,7 +62,6 @@ void Map3::clear() {
   _animals = nullptr;
   _lock = nullptr;
   _house = nullptr;
-  _boss = nullptr;
 }
 
 void Map3::build(int zone) {
@@ -110,15 +95,11 @@ void Map3::addLand() {
 }
 
 void Map3::addLevels() {
-  int& celebrated = Context::gameModel().levelForBuildHouse;
   for (const auto& [number, levelVO] : _layout.levels) {
     auto level = _places->add(make<MapLevel>(levelVO, *_lights, *_marks));
     Point place = _layout.placeOf(number);
     level->x = place.x, level->y = place.y;
-    if (number == celebrated) {
-      level->awaitsHouse = Context::userModel().getLevelStars(number) > 0;
-      celebrated = -1;
-    }
+    level->awaitsHouse = _delivery.awaitsHouse(number) && Context::userModel().getLevelStars(number) > 0;
     _levels[number] = level;
   }
 }

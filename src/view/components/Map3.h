@@ -8,16 +8,17 @@
 #include "events/MapEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "model/vos/QuestVO.h"
-#include "util/PendingDelivery.h"
+#include "util/PendingEvents.h"
+#include "util/ScreenAssets.h"
 #include "view/components/MapLayout.h"
 
 namespace game {
 
 class BeaversWorking;
-class BossEscapingView;
 class BuildingHouse;
 class MapAnimals;
 class MapLevel;
+class PendingDelivery;
 class QuestLevel;
 
 // The world map, one zone of it at a time: the land, the levels and what lives there. It lies in a sheet,
@@ -34,15 +35,15 @@ class Map3 : public platform::Container {
   static const std::map<int, int> ZONE_TO_PH;   // the picture of a zone's houses
   inline static bool ENABLE_ANIMATIONS = true;  // little animals walk there
 
-  // It tells what a level has left, and goes on when the map is gone.
+  // It tells here what levels have left.
   explicit Map3(PendingDelivery& delivery) : _delivery(delivery) {}
 
   // The sheet that the map was put into.
   void mapSheet(core::TouchSheet& sheet);
 
   // Loads what is missing, builds all anew and shows where the player is, or a quest's gate. Then what the
-  // last level has left is told.
-  void changeMap(std::shared_ptr<PendingEvents> pending = nullptr, QuestPtr quest = nullptr);
+  // last level has left is told, behind what still waits.
+  void changeMap(const std::shared_ptr<PendingEvents>& pending = nullptr, QuestPtr quest = nullptr);
   void updateMapAnimations();  // whenever the sheet has come to rest
   void centre();               // whenever the sheet has a new size
   // The sheet has met an end: 1 = the top, later levels follow; -1 = the bottom.
@@ -81,22 +82,17 @@ class Map3 : public platform::Container {
   void onShowArrow(const MapEvent& event);
 
   // After a level's first win (Map3Scenes.cpp).
-  void onPrepareHouse(const MapEvent& event);
-  void onBuildHouse();
+  void onBuildHouse(const MapEvent& event);
   void onHouseBuilt();
 
   void onPause();
-  void onGamePrepared() { takeTouches(false); }
-  void onGameStarted() { takeTouches(true); }
-  void takeTouches(bool value) {  // of levels and gates
-    if (_places) _places->touchable = value;
-  }
   MapLevel* level(int number) const;  // null when it isn't in this zone
 
   inline static int _lastNewLevel = 0;  // the next one to be won, when the map was last shown
   inline static int _lastFocus = 0;     // where the player's photo stood then
 
   PendingDelivery& _delivery;
+  ScreenAssets _assets;
   core::TouchSheet* _sheet = nullptr;
   MapLayout _layout;
   std::shared_ptr<Container> _land, _lights, _places, _marks, _moreLevelsSign;
@@ -106,7 +102,6 @@ class Map3 : public platform::Container {
   std::shared_ptr<BeaversWorking> _lock;  // above the last level that may be played
   MapLevel *_currentLevel = nullptr, *_lastActive = nullptr;
   std::shared_ptr<BuildingHouse> _house;
-  std::shared_ptr<BossEscapingView> _boss;
   bool _switching = false;
 };
 

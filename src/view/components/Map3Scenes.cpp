@@ -1,4 +1,5 @@
 #include "controller/Context.h"
+#include "controller/PendingDelivery.h"
 #include "core/managers/SoundsManager.h"
 #include "model/GameModel.h"
 #include "view/components/BossEscapingView.h"
@@ -11,26 +12,19 @@ using namespace platform;
 // What happens on the map after a level's first win.
 namespace game {
 
-void Map3::onPrepareHouse(const MapEvent& event) {
-  if (_house) _house->dispose();
-  _house = nullptr;
-  _boss = nullptr;
+void Map3::onBuildHouse(const MapEvent& event) {
   MapLevel* won = level(event.levelNo);
   if (!won || !won->awaitsHouse) return;
-  if (won->levelVO->mode == GameModel::BOSS_MODE)
-    _boss = add(make<BossEscapingView>());
-  else
-    _house = add(make<BuildingHouse>(event.levelNo, MapLevel::houseOf(*won->levelVO)));
-  Container& scene = _boss ? static_cast<Container&>(*_boss) : *_house;
-  scene.x = won->x, scene.y = won->y;
-}
-
-void Map3::onBuildHouse() {
-  if (_house) {
-    Context::soundsManager().playSound("repairHouse");
-    _house->playAnimation();
-  }
-  if (_boss) _boss->playAnimation();
+  auto show = [&](const auto& scene) {
+    add(scene);
+    scene->x = won->x, scene->y = won->y;
+    _delivery.waitFor(scene);
+    scene->playAnimation();
+  };
+  if (won->levelVO->mode == GameModel::BOSS_MODE) return show(make<BossEscapingView>());
+  Context::soundsManager().playSound("repairHouse");
+  _house = make<BuildingHouse>(event.levelNo, MapLevel::houseOf(*won->levelVO));
+  show(_house);
 }
 
 void Map3::onHouseBuilt() {

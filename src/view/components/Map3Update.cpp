@@ -1,7 +1,8 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "controller/PendingDelivery.h"
+#include "core/managers/SoundsManager.h"
 #include "events/Openings.h"
-#include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
@@ -23,6 +24,11 @@ constexpr double lockHeight = 247;  // of the beavers
 
 bool isWon(int level) { return Context::userModel().getLevelStars(level) > 0; }
 
+int newestLevel() {  // that there is
+  const auto& levels = Context::levelsModel().levels();
+  return levels.empty() ? 0 : levels.rbegin()->first;
+}
+
 }  // namespace
 
 void Map3::mapSheet(TouchSheet& sheet) {
@@ -34,19 +40,18 @@ void Map3::mapSheet(TouchSheet& sheet) {
 int Map3::focusLevel() {
   const UserModel& user = Context::userModel();
   int next = user.nextNewLevel(), last = user.currentLevel;
-  bool isReplayed = next == _lastNewLevel && last > 0 && last < LevelsModel::QLEVELS_BEGIN &&
-                    !Context::tourneySystem().playingNowTGame;
-  const auto& levels = Context::levelsModel().levels();
-  return std::min(isReplayed ? last : next, levels.empty() ? 0 : levels.rbegin()->first);
+  bool isReplayed = next == _lastNewLevel && last > 0 && last < LevelsModel::TLEVELS_BEGIN;
+  return std::min(isReplayed ? last : next, newestLevel());
 }
 
-void Map3::changeMap(std::shared_ptr<PendingEvents> pending, QuestPtr quest) {
+void Map3::changeMap(const std::shared_ptr<PendingEvents>& pending, QuestPtr quest) {
+  if (pending) _delivery.add(*pending);
   clear();
   int zone = MapLayout::zoneOf(quest ? quest->afterLevel : focusLevel());
-  auto show = [this, zone, pending, quest] {
+  auto show = [this, zone, quest] {
     update(zone, quest);
     bool atOnce = quest || !Context::isMobile();
-    _delivery.start(pending, atOnce ? 0 : deliveryPeriod, deliveryPeriod);
+    _delivery.start(atOnce ? 0 : deliveryPeriod, deliveryPeriod);
   };
   load(zone, {*this, show});
 }
@@ -90,13 +95,16 @@ void Map3::moveTo(Point place) {
   machine().clock.after(0.15, {*this, [this] { _sheet->scroll({}); }});
 }
 
-// The beavers let nobody see further.
+// The beavers let nobody see further, unless the way goes on in the next zone.
 void Map3::closeWay() {
   if (!_lock || !_lastActive) return;
+  int last = _layout.lastLevel();
+  bool goesOn = isWon(last) && last < std::min(Context::levelsModel().maxBatchedLevel(), newestLevel());
+  double end = goesOn ? 0 : _lastActive->y;
   Point screen = AlignUtil::screenSize();
   double more = screen.x < screen.y / 2 ? 150 : 0;
   _lock->x = 200;
-  _lock->y = std::min(_lastActive->y - 150, _layout.height() - screen.y) - more;
+  _lock->y = std::min(end - 150, _layout.height() - screen.y) - more;
   if (_lock->y > 0) _lock->y = std::max(_lock->y, lockHeight);  // whole, where the land ends
   _lock->visible(true);
   _sheet->topBoundaryPoint = {_lock->x * scaleX, (_lock->y - lockHeight - more) * scaleY};
@@ -108,6 +116,7 @@ void Map3::updateMapAnimations() {
 }
 
 void Map3::onPause() {
+  Context::soundsManager().stopSound("repairHouse");
   if (_animals) _animals->stop();
   if (_lock) _lock->visible(false);
 }
@@ -153,8 +162,7 @@ void Map3::onContentBoundsAdjusted(const ScreenEvent& event) {
 }
 
 void Map3::switchZone(int code) {
-  const auto& levels = Context::levelsModel().levels();
-  int newest = std::min(Context::userModel().nextNewLevel(), levels.empty() ? 0 : levels.rbegin()->first);
+  int newest = std::min(Context::userModel().nextNewLevel(), newestLevel());
   int zone = std::clamp(_layout.zone + code, 0, std::max(_layout.zone, MapLayout::zoneOf(newest)));
   auto end = [this] {
     _switching = false;

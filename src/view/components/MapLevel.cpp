@@ -11,10 +11,10 @@
 #include "model/FriendsModel.h"
 #include "model/GameModel.h"
 #include "model/UserModel.h"
-#include "util/OpenLevel.h"
 #include "util/PEUtil.h"
 #include "view/components/Map3.h"
 #include "view/components/MapFriend.h"
+#include "view/components/OpenLevel.h"
 #include "view/components/Parts.h"
 
 using namespace core;

@@ -2,24 +2,13 @@
 
 #include "controller/Context.h"
 #include "core/managers/LayoutManager.h"
-#include "events/GameEvent.h"
-#include "events/MapEvent.h"
 #include "model/UserModel.h"
-#include "util/OpenLevel.h"
+#include "view/components/OpenLevel.h"
 
 using namespace platform;
 using core::Button;
 
 namespace game {
-
-void MapLevelQ::made() {
-  Container::made();
-  name = "questLevel" + std::to_string(localLevelNum);
-  Dispatcher& root = *Context::dispatcher();
-  root.on<&MapLevelQ::disable>(GameEvent::PREPARE_TO_START_GAME, *this);
-  root.on<&MapLevelQ::disable>(MapEvent::ANIMAL_BEGIN_TO_ESCAPE, *this);
-  root.on<&MapLevelQ::enable>(GameEvent::GAME_STARTED, *this);
-}
 
 void MapLevelQ::updateLevelStars(bool locked) {
   _toolTip.close();
@@ -51,13 +40,11 @@ void MapLevelQ::addButton(const Parts& parts, const std::string& view, const std
   level->labelStyle(Button::UP_STATE, style);
   level->label(std::to_string(localLevelNum));
   level->rawTouch = {*this, [this](const TouchEvent& event, Button& button) {
-                       if (_enabledForTouch)
-                         _toolTip.onTouch(event, button, levelNo, parent()->toStage({x + 20, y - 20}));
+                       _toolTip.onTouch(event, button, levelNo, parent()->toStage({x + 20, y - 20}));
                      }};
 }
 
 void MapLevelQ::onPress() {
-  if (!_enabledForTouch) return;
   openLevel({levelNo, localLevelNum});
   _toolTip.close();
 }

@@ -6,7 +6,6 @@
 #include "core/events/ScreenEvent.h"
 #include "core/managers/LangManager.h"
 #include "events/GameEvent.h"
-#include "events/MapEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/TournamentSystem.h"
 #include "platform/Machine.h"
@@ -62,7 +61,6 @@ void TournamentStartPanel::onReady() {
 
 void TournamentStartPanel::onPlay() {
   Dispatcher& root = *Context::dispatcher();
-  root.send(MapEvent::CLEAR_PENDING_EVENTS);
   machine().clock.cancel(_othersCannotWait);
   _playButton->isEnabled(false);
   _closeButton->isEnabled(false);

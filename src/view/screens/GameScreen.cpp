@@ -9,10 +9,9 @@
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
+#include "core/managers/PopUpManager.h"
 #include "core/utils/AlignUtil.h"
 #include "events/MapEvent.h"
-#include "events/OpenAlertEvent.h"
-#include "events/Openings.h"
 #include "events/UserEvent.h"
 #include "model/EndGameLoopModel.h"
 #include "model/GameModel.h"
@@ -23,7 +22,6 @@
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
 #include "platform/display/Canvas.h"
-#include "util/Callback.h"
 #include "util/TallStage.h"
 #include "view/bars/CashBar.h"
 #include "view/bars/CoinsBar.h"
@@ -48,7 +46,6 @@ using namespace platform;
 namespace game {
 namespace {
 
-constexpr int LOADING_ATTEMPTS = 5;
 // The animals, from the lower left corner; on tall phones they stand above the settings, and are larger.
 constexpr Point IBOOSTERS_BAR{160, -40}, PHONE_IBOOSTERS_BAR{160, -60}, TALL_IBOOSTERS_BAR{38, -150};
 constexpr double TALL_IBOOSTERS_SCALE = 1.2;
@@ -91,10 +88,11 @@ void GameScreen::show(const Value& initObj) {
   take(initObj["boosters"], boosters);
   if (!Context::levelsModel().getLevel(level)) {
     log(Level::error, "game", "there is no level " + std::to_string(level));
-    return forceBackToMap();
+    return goBack();
   }
   if (!loadAssets(level)) return;
 
+  Context::popUpManager().closeAllPanels();  // that came while it loaded
   Context::root().hideLoading();
   Context::assetsManager().loadClips(SetupMap::nativeAnimations());
   if (!created) createChildren();
@@ -107,35 +105,25 @@ void GameScreen::show(const Value& initObj) {
 
 // Whether all of the level's are there; else it comes back when they are.
 bool GameScreen::loadAssets(int level) {
-  AssetsManager& assets = Context::assetsManager();
   auto atlases = Context::levelsModel().gameAtlases(level);
   if (Context::isMobile() || !SetupMap::FIRST_RUN || level > 1)
     for (const AtlasRecord& atlas : SetupMap::gameAnimAtlases()) atlases.push_back(atlas);
-  bool hasBackground = assets.hasTexture(Background::textureName(level));
-  if (assets.hasAtlases(atlases) && hasBackground) {
-    Context::animationsManager().addTextureAtlases(atlases);
-    return true;
-  }
-  if (++_loadingAttempts > LOADING_ATTEMPTS) {
-    ServerError error{.error = "alert_serverError_assets",
-                      .callback = Callback::of({*this, [this] { forceBackToMap(); }})};
-    Context::dispatcher()->send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = with(error)});
+  std::string background = SetupMap::getGameBackground(Background::getBackgroundForLevel(level));
+  if (!_assets.ready(atlases, {background}, {*this, [this] { show(Value(this->initObj)); }},
+                     {*this, [this] { goBack(); }}))
     return false;
-  }
-  Context::root().showLoading();
-  for (const AtlasRecord& atlas : atlases)
-    if (!assets.getTextureAtlas(atlas.name)) assets.enqueueAtlas(atlas);
-  if (!hasBackground)
-    assets.enqueueTexture(SetupMap::getGameBackground(Background::getBackgroundForLevel(level)));
-  assets.loadQueue({*this, [this](double ratio) {
-                      if (ratio == 1) show(Value(this->initObj));
-                    }});
-  return false;
+  Context::animationsManager().addTextureAtlases(atlases);
+  return true;
 }
 
-void GameScreen::forceBackToMap() {
+// To the map where the level was chosen. A duel's round may be entered again.
+void GameScreen::goBack() {
   Context::tourneySystem().cancelGame();
-  Context::dispatcher()->send(ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
+  int level = initObj["level"].whole();
+  bool isQuest = level > LevelsModel::QLEVELS_BEGIN;
+  Context::dispatcher()->send(ScreenEvent::CHANGE_SCREEN,
+                              {.screenName = isQuest ? GameApp::QMAP_SCREEN : GameApp::MAP_SCREEN,
+                               .initObj = Value::map({{"level", level}})});
 }
 
 void GameScreen::createChildren() {
@@ -236,7 +224,6 @@ void GameScreen::onResize() {
 }
 
 void GameScreen::hide() {
-  _loadingAttempts = 0;
   disposeView(_duelLevel);
   disposeView(_lastPicture);
   if (Context::isMobile()) {

@@ -5,6 +5,7 @@
 #include "events/GameEvent.h"
 #include "platform/display/Image.h"
 #include "platform/display/TextField.h"
+#include "util/ScreenAssets.h"
 
 namespace game {
 
@@ -39,7 +40,7 @@ class GameScreen : public core::Screen {
   void createChildren();
   void addBar(const std::shared_ptr<platform::Node>& bar, const char* place);
   void removeChildren();
-  void forceBackToMap();
+  void goBack();  // there is no level to play
 
   // The bars of one level.
   void onStartGame(const GameEvent& event);
@@ -70,7 +71,7 @@ class GameScreen : public core::Screen {
   void onBoosterLanded();
   void startBoard();
 
-  int _loadingAttempts = 0;
+  ScreenAssets _assets;
   std::shared_ptr<Background> _background;
   std::shared_ptr<Game> _game;
   std::vector<std::shared_ptr<platform::Node>> _playerBars;  // his coins and the like, by their places

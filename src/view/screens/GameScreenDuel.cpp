@@ -10,7 +10,6 @@
 #include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "platform/display/Box.h"
-#include "util/Callback.h"
 #include "view/components/Parts.h"
 #include "view/screens/GameScreen.h"
 
@@ -31,9 +30,9 @@ bool GameScreen::settleDuel() {
 
 void GameScreen::onDuelLevel(int level) {
   if (level == 0) {
-    ServerError error{.error = "alert_serverError_assets",
-                      .callback = Callback::of({*this, [this] { forceBackToMap(); }})};
-    return Context::dispatcher()->send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = with(error)});
+    goBack();
+    return Context::dispatcher()->send(OpenAlertEvent::SERVER_ERROR_ALERT,
+                                       {.initObj = with(ServerError{"alert_serverError_assets"})});
   }
   TournamentSystem& tournament = Context::tourneySystem();
   if (tournament.userNeverWon()) tournament.forcedRecord = 0;  // it was for this round only

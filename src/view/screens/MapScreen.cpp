@@ -3,11 +3,11 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "controller/LoadController.h"
+#include "controller/PendingDelivery.h"
 #include "controller/SetupMap.h"
 #include "controller/SoundsMap.h"
 #include "core/managers/AnimationsManager.h"
 #include "core/managers/LayoutManager.h"
-#include "core/managers/PopUpManager.h"
 #include "core/utils/AlignUtil.h"
 #include "events/SlotsEvent.h"
 #include "events/TutorialEvent.h"
@@ -29,25 +29,14 @@ using namespace platform;
 namespace game {
 namespace {
 
-constexpr double DAILY_BONUS_AFTER = 0.1;  // seconds
-constexpr double LESSON_AFTER = 2.5;       // then the buttons that it points at have slid in
+constexpr double LESSON_AFTER = 2.5;  // seconds: then the buttons that it points at have slid in
 constexpr int EGL_LESSON = 901;
-
-// The last of what is pending, for players who have passed all levels.
-void addEndGameLesson(std::shared_ptr<PendingEvents>& pending) {
-  if (!Context::endGameLoopModel().showEndGameTutorial() || !Context::gameModel().isAllLevelsPassed() ||
-      !Context::isOnline())
-    return;
-  if (!pending) pending = std::make_shared<PendingEvents>();
-  pending->events.push_back(
-      {TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "eglButtonShow", .triggerValue = EGL_LESSON}});
-}
 
 }  // namespace
 
 void MapScreen::made() {
   Screen::made();
-  _delivery = make<PendingDelivery>();
+  _delivery = make<PendingDelivery>(*this);
   GameApp& root = Context::root();
   root.on<&MapScreen::onResize>(ScreenEvent::RESIZE, *this);
   root.on<&MapScreen::refresh>(UserEvent::USER_LOADED, *this);
@@ -60,37 +49,46 @@ void MapScreen::show(const Value& initObj) {
   // A new player's first level does without them.
   if (!_assets.ready(SetupMap::commonAtlases(), {}, {*this, [this] { show(Value(this->initObj)); }})) return;
   Context::setupMap().onCommonAtlasLoaded();
-  auto pending = initObj["pendingEvents"].object<PendingEvents>();
-  addEndGameLesson(pending);
   Context::root().showLoading();  // until the map is there
   if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = SetupMap::FPS / 2;
   if (!created) createChildren();
   UserModel& user = Context::userModel();
-  bool isFromQuest = initObj["backFromQuest"].boolean() && !Context::tourneySystem().playingNowTGame;
-  _map->changeMap(pending, isFromQuest ? user.currentQuest : nullptr);
+  _delivery->onTold = {*this, [this] { greet(); }};
+  _map->changeMap(initObj["pendingEvents"].object<PendingEvents>(),
+                  initObj["backFromQuest"].boolean() ? user.currentQuest : nullptr);
   user.currentQuest = nullptr;
   Context::soundsMap().updateMusic();
   if (_mapScroller) _mapScroller->updateThumb();
   Context::endGameLoopModel().isMapActive(true);
   updateButtons();
-  if (_greeting.open()) return;  // a lesson would lie over it: it comes at the next showing
-  machine().clock.after(DAILY_BONUS_AFTER, {*this, [] { Context::dailyBonusModel().tryDailyBonus(); }});
-  machine().tweens.after(LESSON_AFTER, {*this, [this, has = pending != nullptr] { startLesson(has); }});
 }
 
-// On duels, or on quests.
-void MapScreen::startLesson(bool hasPending) const {
-  const TournamentSystem& tourney = Context::tourneySystem();
-  if (Context::popUpManager().panelsNo() > 0 || Context::gameModel().started() || tourney.playingNowTGame)
-    return;  // another time
-  auto trigger = [](const Value& value) {
-    Context::root().send(TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "showMap", .triggerValue = value});
-  };
-  bool knowsDuels = Context::tutorialsModel().checkThatTutorialViewed("showMap", 0);
-  if (SetupMap::TOURNAMENT_MODE && tourney.isNew() && Context::isFBConnected() && !knowsDuels)
-    trigger(0);
-  else if (Context::userModel().questsAreNew() && !hasPending)
-    trigger("q1");
+// Until the player has heard how his last level has ended, he presses nothing here.
+Node* MapScreen::hitTest(Point local) { return _delivery->awaitsResult() ? nullptr : Screen::hitTest(local); }
+
+// When all has been told.
+void MapScreen::greet() {
+  if (_greeting.open()) return;  // a lesson comes at the next showing
+  Context::dailyBonusModel().tryDailyBonus();
+  _delivery->onTold = {*this, [] { startLesson(); }};
+  _delivery->start(LESSON_AFTER, 1);
+}
+
+// On what is new to the player: levels without end, duels, or quests.
+void MapScreen::startLesson() {
+  bool hasLoop = Context::endGameLoopModel().showEndGameTutorial() &&
+                 Context::gameModel().isAllLevelsPassed() && Context::isOnline();
+  struct {
+    bool isDue;
+    const char* trigger;
+    Value value;
+  } lessons[] = {{hasLoop, "eglButtonShow", EGL_LESSON},
+                 {Context::tourneySystem().isNew() && Context::isFBConnected(), "showMap", 0},
+                 {Context::userModel().questsAreNew(), "showMap", "q1"}};
+  for (const auto& [isDue, trigger, value] : lessons)
+    if (isDue && !Context::tutorialsModel().checkThatTutorialViewed(trigger, value))
+      return Context::root().send(TutorialEvent::TRIGGER_TUTORIAL,
+                                  {.trigger = trigger, .triggerValue = value});
 }
 
 void MapScreen::createChildren() {
@@ -133,7 +131,7 @@ void MapScreen::onResize() {
 
 // The player's data are new. A hidden map is brought up to date when it's shown.
 void MapScreen::refresh() {
-  if (!created || !stage()) return;
+  if (!created || !stage() || !touchable) return;
   _map->changeMap();
   updateButtons();
 }
@@ -146,7 +144,6 @@ void MapScreen::onLocaleChange() {
 
 void MapScreen::hide() {
   Screen::hide();
-  _assets.forget();
   _greeting.onLeave();
   Context::dailyBonusModel().shownAutomatically = true;
   Context::endGameLoopModel().isMapActive(false);

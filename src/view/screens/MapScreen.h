@@ -3,7 +3,6 @@
 #include "core/ui/Screen.h"
 #include "core/ui/TouchSheet.h"
 #include "events/MapEvent.h"
-#include "util/PendingDelivery.h"
 #include "util/ScreenAssets.h"
 #include "view/components/MapGreeting.h"
 
@@ -12,6 +11,7 @@ namespace game {
 class Map3;
 class MapControls;
 class MapScroller;
+class PendingDelivery;
 
 // The world map, the game's home: from here the player goes into a level, and everywhere else. `initObj` may
 // have the `pendingEvents` of a level, and `backFromQuest`.
@@ -26,6 +26,7 @@ class MapScreen : public core::Screen {
   void show(const platform::Value& initObj = {}) override;
   void hide() override;
   void updateButtons();  // also after the network came or went
+  Node* hitTest(platform::Point local) override;
 
  protected:
   void made() override;
@@ -33,7 +34,8 @@ class MapScreen : public core::Screen {
  private:
   void createChildren();
   void removeChildren();
-  void startLesson(bool hasPending) const;
+  void greet();
+  static void startLesson();
   void onResize();
   void onScrollComplete();
   void refresh();

@@ -2,6 +2,7 @@
 
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "controller/PendingDelivery.h"
 #include "controller/SetupMap.h"
 #include "controller/SoundsMap.h"
 #include "core/managers/AnimationsManager.h"
@@ -39,7 +40,7 @@ SetupMap::Atlases atlasesOf(const QuestVO& quest) {
 
 void QuestsMapScreen::made() {
   Screen::made();
-  _delivery = make<PendingDelivery>();
+  _delivery = make<PendingDelivery>(*this);
   GameApp& root = Context::root();
   root.on<&QuestsMapScreen::onResize>(ScreenEvent::RESIZE, *this);
   root.on<&QuestsMapScreen::onUserLoaded>(UserEvent::USER_LOADED, *this);
@@ -57,22 +58,28 @@ void QuestsMapScreen::show(const Value& initObj) {
   if (!quest) return Context::root().send(ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
   user.currentQuest = quest;
   Context::soundsMap().updateMusic();
-  if (!_assets.ready(atlasesOf(*quest), {}, {*this, [this] { show(Value(this->initObj)); }})) return;
+  if (!_assets.ready(atlasesOf(*quest), {}, {*this, [this] { show(Value(this->initObj)); }},
+                     {*this, [] { backToMap(); }}))
+    return;
   SetupMap& setup = Context::setupMap();
   setup.onQuestAtlasesLoaded();
   Context::root().hideLoading();
   if (!created) createChildren(quest);
-  auto pending = initObj["pendingEvents"].object<PendingEvents>();
-  _map->update(pending != nullptr);
+  if (auto pending = initObj["pendingEvents"].object<PendingEvents>()) _delivery->add(*pending);
+  _map->update(_delivery->awaitsResult());
   onResize();
-  _delivery->start(std::move(pending), Context::isMobile() ? FIRST_AFTER : 0, DELIVERY_STEP);
+  _delivery->start(Context::isMobile() ? FIRST_AFTER : 0, DELIVERY_STEP);
+}
+
+Node* QuestsMapScreen::hitTest(Point local) {
+  return _delivery->awaitsResult() ? nullptr : Screen::hitTest(local);
 }
 
 void QuestsMapScreen::createChildren(const std::shared_ptr<QuestVO>& quest) {
   _map = make<QuestMap>(quest);
   _mapSheet = add(make<TouchSheet>(_map, AlignUtil::stageRect(), 0, 0, false, false));
   _mapSheet->lockZoom(true);
-  _map->onFreed = {*this, [this](Point place) { moveTo(place); }};
+  _map->onFreed = {*this, [this](Point place) { onFreed(place); }};
   if (ENABLE_COINS) _coinsBar = add(make<CoinsBar>());
   _livesBar = add(make<LivesBar>());
   _closeButton = Parts(*this, "QuestMapScreen").button("closeButton", "panels/closeButton", {*this, [this] {
@@ -99,7 +106,9 @@ void QuestsMapScreen::onResize() {
   LayoutManager::positionFromRight(*_closeButton, "QuestMapScreen.closeButton");
 }
 
-void QuestsMapScreen::moveTo(Point place) {
+// The player watches. Then the quest is over.
+void QuestsMapScreen::onFreed(Point place) {
+  touchable = false;
   Point at = _map->toStage(place);
   _mapSheet->scroll({AlignUtil::STAGE_WIDTH / 2 - at.x, AlignUtil::STAGE_HEIGHT / 2 - at.y}, true, false);
 }
@@ -119,11 +128,11 @@ void QuestsMapScreen::onLocaleChange() {
 
 void QuestsMapScreen::hide() {
   Screen::hide();
-  _assets.forget();
   removeChildren();
   AssetsManager& assets = Context::assetsManager();
-  Context::animationsManager().removeTextureAtlases(SetupMap::questAtlases());
   assets.removeAtlases(SetupMap::qmapSlices());
+  if (!Context::isMobile()) return;  // the page's world map shares the others, and may not get them again
+  Context::animationsManager().removeTextureAtlases(SetupMap::questAtlases());
   assets.removeAtlases(SetupMap::questAtlases());
 }
 
@@ -140,13 +149,13 @@ void QuestsMapScreen::onAnimalEscaped() {
 
 void QuestsMapScreen::onClose() {
   _closeButton->isEnabled(false);
-  GameApp& root = Context::root();
-  root.showLoading();
-  Value initObj = Value::map({{"backFromQuest", true}, {"pendingEvents", std::make_shared<PendingEvents>()}});
-  machine().tweens.after(LEAVE_AFTER, {*this, [&root, initObj] {
-                                         root.send(ScreenEvent::CHANGE_SCREEN,
-                                                   {.screenName = GameApp::MAP_SCREEN, .initObj = initObj});
-                                       }});
+  Context::root().showLoading();
+  machine().tweens.after(LEAVE_AFTER, {*this, [] { backToMap(); }});
+}
+
+void QuestsMapScreen::backToMap() {
+  Context::root().send(ScreenEvent::CHANGE_SCREEN,
+                       {.screenName = GameApp::MAP_SCREEN, .initObj = Value::map({{"backFromQuest", true}})});
 }
 
 }  // namespace game

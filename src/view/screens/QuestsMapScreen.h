@@ -3,13 +3,13 @@
 #include "core/ui/Button.h"
 #include "core/ui/Screen.h"
 #include "core/ui/TouchSheet.h"
-#include "util/PendingDelivery.h"
 #include "util/ScreenAssets.h"
 
 namespace game {
 
 class CoinsBar;
 class LivesBar;
+class PendingDelivery;
 class QuestMap;
 class QuestVO;
 class SettingsPanel2;
@@ -22,6 +22,7 @@ class QuestsMapScreen : public core::Screen {
 
   void show(const platform::Value& initObj = {}) override;
   void hide() override;
+  Node* hitTest(platform::Point local) override;
   // Null while it isn't shown.
   const std::shared_ptr<core::TouchSheet>& mapTouchSheet() const { return _mapSheet; }
   const std::shared_ptr<platform::Node>& coinsBar() const { return _coinsBar; }
@@ -34,13 +35,14 @@ class QuestsMapScreen : public core::Screen {
   void createChildren(const std::shared_ptr<QuestVO>& quest);
   void removeChildren();
   void onResize();
-  void moveTo(platform::Point place);  // on the map
+  void onFreed(platform::Point place);  // on the map
   void onUserLoaded();
   void onLocaleChange();
   void onAnimalBeginToEscape() { showControls(false); }
   void onAnimalEscaped();
   void showControls(bool visible);
   void onClose();
+  static void backToMap();
 
   ScreenAssets _assets;
   std::shared_ptr<PendingDelivery> _delivery;

@@ -30,14 +30,15 @@ void StoryScreen::show(const Value& initObj) {
   if (Context::isMobile())
     for (const std::string& page : SetupMap::storyPages()) pages.push_back(SetupMap::getStoryPage(page));
   auto atlases = Context::isMobile() ? SetupMap::Atlases() : SetupMap::storyAtlases();
-  if (!_assets.ready(atlases, pages, {*this, [this] { show(Value(this->initObj)); }})) return;
+  if (!_assets.ready(atlases, pages, {*this, [this] { show(Value(this->initObj)); }},
+                     {*this, [] { onClose(); }}))
+    return;
   Context::root().hideLoading();
   if (!created) createChildren();
   currentPage(1);
 }
 
 void StoryScreen::hide() {
-  _assets.forget();
   Screen::hide();
   if (Context::isMobile()) removeChildren();
 }

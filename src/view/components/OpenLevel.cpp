@@ -1,4 +1,4 @@
-#include "util/OpenLevel.h"
+#include "view/components/OpenLevel.h"
 
 #include "controller/Context.h"
 #include "events/OpenAlertEvent.h"

@@ -1,0 +1,125 @@
+#include "controller/SetupMap.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/ScreensManager.h"
+#include "events/MapEvent.h"
+#include "events/OpenAlertEvent.h"
+#include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
+#include "tests/support/Heard.h"
+#include "tests/support/LevelOnScreen.h"
+#include "view/alerts/ExitGameAlert.h"
+#include "view/alerts/ServerErrorAlert.h"
+#include "view/components/OpenLevel.h"
+#include "view/panels/LevelEndPanel.h"
+#include "view/panels/LevelStartPanel.h"
+
+using namespace game;
+using namespace platform;
+using core::AssetsManager;
+
+namespace {
+
+// Whoever presses in a hurry loses nothing.
+class BetweenScreensTest : public LevelOnScreen {
+ protected:
+  using LevelOnScreen::LevelOnScreen;
+  template <class T>
+  static bool isOpen() {
+    return Context::popUpManager().getPanel<T>() != nullptr;
+  }
+  static std::string screen() { return Context::screensManager().currentScreenName(); }
+  // Taps them one after the other, as fast as fingers can.
+  void tapUntil(const std::function<bool()>& done, const std::vector<const char*>& names) {
+    for (size_t i = 0; i < 600 && !done(); ++i) {
+      Node* found = root().find(names[i % names.size()]);
+      Point at = found && found->visible() ? centre(*found) : Point();
+      begin(at);
+      frames(2);
+      end(at);
+    }
+    ASSERT_TRUE(done());
+  }
+};
+
+class BetweenPagesTest : public BetweenScreensTest {
+ protected:
+  BetweenPagesTest() : BetweenScreensTest(false) {}
+};
+
+}  // namespace
+
+TEST_F(BetweenScreensTest, NothingOpensBeforeTheResult) {
+  auto starts = Heard<OpenPanelEvent>::on(OpenPanelEvent::LEVEL_START_PANEL);
+  open(7);
+  Context::dispatcher()->send(OpenAlertEvent::EXIT_GAME_ALERT);
+  Context::gameModel().endGame(GameModel::END_MOVESOUT);
+  tapUntil([] { return isOpen<LevelEndPanel>(); }, {"level7", "level6", "storyButton", "questsButton"});
+  EXPECT_EQ(Context::popUpManager().panelsNo(), 1) << "the level's own has gone with it";
+  EXPECT_EQ(screen(), GameApp::MAP_SCREEN);
+  EXPECT_EQ(starts->times, 0);
+
+  pressIn(panel<LevelEndPanel>(), "tryAgainButton");
+  panel<LevelStartPanel>();
+  tapUntil([] { return Context::gameModel().playing; },
+           {"playButton", "level7", "level6", "storyButton", "questsButton"});
+  EXPECT_EQ(starts->times, 1);
+  EXPECT_EQ(Context::popUpManager().panelsNo(), 0);
+  EXPECT_EQ(screen(), GameApp::GAME_SCREEN);
+}
+
+TEST_F(BetweenScreensTest, WhatHasntBeenToldWaitsForTheNextVisit) {
+  auto houses = Heard<MapEvent>::on(MapEvent::BUILD_HOUSE_EVENT);
+  open(31);
+  Context::gameModel().debugWin();
+  panel<LevelEndPanel>().close();
+  openLevel({32});  // in the same moment
+  pressIn(panel<LevelStartPanel>(), "playButton");
+  waitFor([] { return Context::gameModel().playing; }, 30);
+  seconds(5);
+  EXPECT_EQ(houses->times, 0);
+  Context::gameModel().endGame(GameModel::END_EXIT);
+  auto& result = panel<LevelEndPanel>();
+  EXPECT_EQ(argsOf<LevelResult>(result.initObj).levelNo, 32);
+  double stump = node("level31").height();
+  pressIn(result, "closeButton");
+  waitFor([&] { return houses->times == 1; });
+  EXPECT_EQ(houses->last.levelNo, 31);
+  seconds(5);
+  EXPECT_GT(node("level31").height(), stump);
+}
+
+TEST_F(BetweenPagesTest, PicturesThatDontComeLeadBack) {
+  mayLog("assets: ");
+  auto change = [](const std::string& name, const Value& initObj) {
+    Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = name, .initObj = initObj});
+  };
+  auto read = [this] { pressIn(panel<ServerErrorAlert>(), "okButton"); };
+  std::string folder = AssetsManager::BASE_PATH;
+  change(GameApp::MAP_SCREEN, {});
+  waitFor([this] { return root().find("level31") != nullptr; });
+  seconds(2);
+  for (const auto& [name, initObj] : {std::pair{GameApp::GAME_SCREEN, Value::map({{"level", 9}})},
+                                      {GameApp::STORY_SCREEN, Value()},
+                                      {GameApp::QMAP_SCREEN, Value::map({{"level", 10001}})}}) {
+    for (bool isThere : {false, true}) {
+      AssetsManager::BASE_PATH = isThere ? folder : "./nowhere";
+      change(name, initObj);
+      if (!isThere) read();
+      waitFor(
+          [&] { return screen() == (isThere ? name : GameApp::MAP_SCREEN) && !Context::root().isCovered(); });
+      seconds(2);
+    }
+    change(GameApp::MAP_SCREEN, {});
+    waitFor(GameApp::MAP_SCREEN);
+    seconds(2);
+  }
+  change(GameApp::STORY_SCREEN, {});
+  seconds(2);
+  AssetsManager::BASE_PATH = "./nowhere";
+  Context::assetsManager().removeAtlases(SetupMap::mapAtlases());
+  change(GameApp::MAP_SCREEN, {});
+  read();
+  AssetsManager::BASE_PATH = folder;
+  read();  // there is no way back: he tries again
+  waitFor([this] { return root().find("level31") != nullptr; });
+}
