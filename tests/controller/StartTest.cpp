@@ -63,13 +63,6 @@ struct PageStartTest : StartTest {
     start();
     waitFor([] { return Context::hasInstance() && Context::gameModel().playing; }, 30);
   }
-
-  void openPage() {
-    std::string form = writeForm(switches);
-    Reply reply =
-        gameServer->answer({.method = "POST", .path = "/openPage", .body = Bytes(form.begin(), form.end())});
-    switches = *parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()});
-  }
 };
 
 }  // namespace

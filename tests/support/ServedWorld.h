@@ -3,6 +3,8 @@
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
 #include "core/managers/ScreensManager.h"
+#include "platform/base/Json.h"
+#include "platform/net/Form.h"
 #include "server/GameServer.h"
 #include "server/Trouble.h"
 #include "tests/support/StartWorld.h"
@@ -30,6 +32,13 @@ class ServedWorld : public StartWorld {
     seconds(1);
     if (isShown("selectButton")) press("selectButton");  // a language, at the first start
     waitFor([&] { return screen() != "startScreen"; });
+  }
+  // As a page does it before it starts the program.
+  void openPage() {
+    std::string form = platform::writeForm(switches);
+    game::Reply reply =
+        gameServer->answer({.method = "POST", .path = "/openPage", .body = {form.begin(), form.end()}});
+    switches = *platform::parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()});
   }
   std::string screen() { return game::Context::screensManager().currentScreenName(); }
   bool isShown(const char* name) {
