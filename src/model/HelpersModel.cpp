@@ -38,6 +38,11 @@ bool offeredIn(const HelperVO* helper, std::string_view mode) {
   return helper && (helper->modes.empty() || std::ranges::find(helper->modes, mode) != helper->modes.end());
 }
 
+bool takesAim(std::string_view name) {
+  return name == HelpersModel::SMASH || name == HelpersModel::WAND || name == HelpersModel::SWITCH ||
+         name == HelpersModel::DRAGON;
+}
+
 bool isCash(const HelperVO& helper) { return helper.currency == UserModel::CASH_CURRENCY; }
 
 // How the steering treats this attempt.
@@ -177,16 +182,26 @@ bool HelpersModel::useHelper(std::string_view name) {
     return true;
   }
   if (helper->amount > 0) {
-    --helper->amount;
-    changed();
-    changed(*helper);
-    store();
-    tellServer("removeHelper", {name});
-  } else if (helper->type != FIXED_GAME_TYPE || !payUse(*helper)) {
-    return false;
+    if (!takesAim(name)) spend(*helper);
+  } else {
+    if (helper->type != FIXED_GAME_TYPE || !payUse(*helper)) return false;
+    addUseStats(*helper);
   }
-  activate(*helper);
+  Context::dispatcher()->send(HelperEvent::ACTIVATE_HELPER, {.helper = helper->name});
   return true;
+}
+
+void HelpersModel::targetFound(std::string_view name) {
+  if (HelperPtr helper = getHelper(name); helper && helper->amount > 0) spend(*helper);
+}
+
+void HelpersModel::spend(HelperVO& helper) {
+  --helper.amount;
+  changed();
+  changed(helper);
+  store();
+  tellServer("removeHelper", {helper.name});
+  addUseStats(helper);
 }
 
 bool HelpersModel::payUse(const HelperVO& helper) {
@@ -199,7 +214,7 @@ bool HelpersModel::payUse(const HelperVO& helper) {
   return true;
 }
 
-void HelpersModel::activate(const HelperVO& helper) {
+void HelpersModel::addUseStats(const HelperVO& helper) {
   const UserModel& user = Context::userModel();
   const GameModel& play = Context::gameModel();
   Value record = Value::map({{"level_id", user.currentLevel},
@@ -210,7 +225,6 @@ void HelpersModel::activate(const HelperVO& helper) {
   addSteering(record);
   Context::callsMap().addStatsEvent("helper_use", record);
   Context::callsMap().sendStatsEvents();
-  Context::dispatcher()->send(HelperEvent::ACTIVATE_HELPER, {.helper = helper.name});
 }
 
 void HelpersModel::addPurchaseStats(const HelperVO& helper, bool atUse) {

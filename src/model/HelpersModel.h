@@ -54,7 +54,10 @@ class HelpersModel : public platform::Owner {
   void addLocalHelper(std::string_view name, int amount);
   void unrewardHelperLocally(std::string_view name);
   void addPermanentHelper(std::string_view name);
-  bool useHelper(std::string_view name);  // false when it can't be used or paid
+  // False when it can't be used or paid. One that takes aim on the board is only taken off the player's when
+  // its target is found: who leaves before, keeps it.
+  bool useHelper(std::string_view name);
+  void targetFound(std::string_view name);
 
   // A lesson lets the player try one for nothing.
   void makeZeroCost(std::string_view name);
@@ -93,7 +96,8 @@ class HelpersModel : public platform::Owner {
   void forgetGift(const std::string& requestId);  // at the server, too
   void store();
   bool payUse(const HelperVO& helper);
-  void activate(const HelperVO& helper);
+  void spend(HelperVO& helper);
+  void addUseStats(const HelperVO& helper);
   void addPurchaseStats(const HelperVO& helper, bool atUse);
 
   Helpers _helpers;

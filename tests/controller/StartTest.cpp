@@ -31,9 +31,8 @@ class StartTest : public ServedWorld {
     seconds(0.1);
   }
   void buyAndSpend() {
-    mayLog("points at smash, which isn't there");  // there is no level on the screen
     Context::helpersModel().buyHelperPackage("smash");
-    Context::helpersModel().useHelper("smash");
+    Context::helpersModel().targetFound("smash");
     Context::productsModel().purchaseProduct("101");  // coins
     Context::productsModel().purchaseProduct("302");  // a heart
     Context::livesModel().removeLife();

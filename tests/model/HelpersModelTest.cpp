@@ -48,7 +48,7 @@ TEST_F(HelpersModelTest, UsesWhatIsHeldOrPaidFor) {
   auto activated = Heard<HelperEvent>::on(HelperEvent::ACTIVATE_HELPER);
   auto alerts = Heard<OpenAlertEvent>::on(OpenAlertEvent::NO_CURRENCY_ALERT);
   int expected = 0;
-  for (auto [name, amount, used, said] : {Case{"smash", 1, true, "removeHelper[\"smash\"]"},
+  for (auto [name, amount, used, said] : {Case{"smash", 1, true, ""},  // not before it has a target
                                           {"smash", 0, false, ""},
                                           {"stripes", 0, false, ""},
                                           {"extraMoves", 2, true, "removeHelper[\"extraMoves\"]"},
@@ -69,6 +69,12 @@ TEST_F(HelpersModelTest, UsesWhatIsHeldOrPaidFor) {
   EXPECT_EQ(alerts->last.initObj, "cash");
   Context::gameModel().canUseDetonateAnimals(true);
   EXPECT_TRUE(helpers.useHelper("detonateAnimals"));
+  told();
+  helpers.targetFound("smash");
+  EXPECT_EQ(told(), "") << "there is none";
+  have("smash", 1);
+  helpers.targetFound("smash");
+  EXPECT_EQ(told(), "removeHelper[\"smash\"]");
 }
 
 TEST_F(HelpersModelTest, PackagesCostCoins) {

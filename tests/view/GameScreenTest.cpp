@@ -98,10 +98,9 @@ TEST_F(LevelOnScreen, ABoosterIsUsedByATapAndExplainedByALongerTouch) {
   EXPECT_EQ(offers->times, 0) << "it opens at a later level";
   press("smash");
   EXPECT_EQ(model.activeHelper, "smash");
-  EXPECT_EQ(helpers.getAmount("smash"), 0);
   helpers.makeZeroCost("switch");
   press("switch");
-  EXPECT_EQ(model.activeHelper, "smash") << "it is paid for, and all else is dark";
+  EXPECT_EQ(model.activeHelper, "smash") << "it waits for its target, and all else is dark";
   auto putAway = [this](const char* helper) {
     InputSystem::instance->mode(InputSystem::NORMAL_MODE);
     Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = helper});
@@ -131,7 +130,9 @@ TEST_F(LevelOnScreen, ABoosterIsTakenWhenTheBoardCanUseIt) {
   EXPECT_EQ(helpers.getAmount(HelpersModel::SMASH), 2);
   waitFor([] { return Context::gameModel().activeHelper == "smash"; }, 20);
   seconds(0.5);
+  EXPECT_EQ(helpers.getAmount(HelpersModel::SMASH), 2) << "who leaves now, keeps it";
   press(utils.getBoostersCandidates(1).front()->pos());
+  EXPECT_EQ(helpers.getAmount(HelpersModel::SMASH), 1);
   waitFor([] { return InputSystem::instance->mode() == InputSystem::NORMAL_MODE; }, 20);
   Context::gameModel().movesLeft(0);
   tapWhileItMoves();

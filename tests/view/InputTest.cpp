@@ -1,6 +1,7 @@
 #include "controller/Context.h"
 #include "events/HelperEvent.h"
 #include "model/GameModel.h"
+#include "model/HelpersModel.h"
 #include "tests/support/GameWorld.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/systems/InputSystem.h"
@@ -74,9 +75,11 @@ TEST_F(InputTest, RopesStopAllButTheSwitch) {
   swap({1, 1}, {2, 1});
   seconds(0.5);
   EXPECT_EQ(colors(), before);
+  Context::helpersModel().addLocalHelper("switch", 1);
   use("switch");
   swap({1, 1}, {2, 1});
   EXPECT_EQ(moves(), 9) << "a booster costs no move";
+  EXPECT_EQ(Context::helpersModel().getAmount("switch"), 0);
   settle();
   EXPECT_NE(colors(), before);
   EXPECT_EQ(board().inputSystem->mode(), InputSystem::NORMAL_MODE);
@@ -93,8 +96,10 @@ TEST_F(InputTest, BoostersHitWhatIsTouched) {
     std::vector<GemPtr> gems;
     for (auto [row, column] : hit) gems.push_back(board().gemsMatrix.get(row, column));
     GemPtr above = board().gemsMatrix.get(2, 2);
+    Context::helpersModel().addLocalHelper(helper, 1);
     use(helper);
     press(middle({3, 2}));
+    EXPECT_EQ(Context::helpersModel().getAmount(helper), 0) << helper;
     EXPECT_FALSE(above->removed()) << helper;
     seconds(3);
     for (const GemPtr& gem : gems) EXPECT_TRUE(gem->removed()) << helper;

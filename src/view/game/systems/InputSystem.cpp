@@ -8,6 +8,7 @@
 #include "events/GameEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/GameModel.h"
+#include "model/HelpersModel.h"
 #include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "platform/device/Window.h"
@@ -210,6 +211,7 @@ void InputSystem::swapGems(const Pair& pair) {
   _hasUsedSwitch = _mode == SWITCH_MODE;
   if (_hasUsedSwitch) {
     mode(NORMAL_MODE);
+    Context::helpersModel().targetFound(SWITCH_MODE);
     Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = std::string(SWITCH_MODE)});
     play("switch");
     Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
@@ -276,6 +278,7 @@ void InputSystem::aim(const GemPtr& gem) {
   if (gem->isInTween() || gem->type() == Virus::VIRUS_GENERATOR_TYPE) return;
   std::string helper(_mode);
   mode(WAITING_MODE);
+  Context::helpersModel().targetFound(helper);
   Context::dispatcher()->send(HelperEvent::USE_HELPER, {.helper = helper, .helperGem = gem});
 }
 
@@ -293,6 +296,7 @@ void InputSystem::updateDragonRow(int row, bool startFlying) {
   }
   if (!startFlying || board.helpersSystem->dragonFlying()) return;
   mode(NORMAL_MODE);
+  Context::helpersModel().targetFound(DRAGON_MODE);
   Context::dispatcher()->send(HelperEvent::USE_HELPER,
                               {.helper = std::string(DRAGON_MODE), .dragonRow = row});
 }
