@@ -378,43 +378,6 @@ def finale():
     return film
 
 
-def splash():
-    """Berry juice bursts over the screen and runs off."""
-    film = Film("BombSplash")
-    pen = Pen("#7a0429", 6)
-    red = rad("#ff9aa8", "#f0305a@.45", "#b00a38", at=(-40, -50, 250))
-    chance, spots = random.Random(5), []
-    for i in range(22):
-        angle, reach = i * math.pi / 11, (128 if i % 2 else 176 + chance.uniform(-22, 36))
-        spots.append((math.cos(angle) * reach, math.sin(angle) * reach * 0.9, False))
-    blot = pen.shape(curve(spots, pull=0.42), red, pen.ellipse(20, 130, 120, 36, "#ff7a94", 0.5))
-    blot += pen.gloss("-96,-40 -86,-86 -40,-108 -22,-100 -62,-76 -76,-36", 0.9, 0.2) + pen.ellipse(
-        52, -70, 12, 8, "#fff", 0.8, 30
-    )
-    blot = film.drawn("juice", blot)
-    pen = Pen("#7a0429", 4)
-    drop = film.drawn(
-        "juicedrop",
-        pen.shape(half("0,-38,c 8,-14 20,2 18,20 8,32 0,33"), pen.body(("#ffb0bd", "#f0305a", "#b00a38")))
-        + pen.ellipse(-7, 8, 4, 7, "#fff", 0.8, 20),
-    )
-    clip = film.clip("BombSplash", 1.5)
-    clip.layer(
-        blot,
-        "0 x380 y340 s.05 quadOut | .16 s1.9 r8 | .26 s1.68 | .36 s1.75 | .8 y352 sy1.86 a1 quadIn | 1.5 y470 sx1.55 sy2.3 a0",
-    )
-    for i in range(14):
-        angle = i * math.pi / 7 + 0.2
-        x, y = 380 + math.cos(angle) * 350, 340 + math.sin(angle) * 310
-        turn = math.degrees(angle) - 90
-        clip.layer(
-            drop,
-            f"0 hide x380 y340 s.3 r{turn:.0f} | .06 show quadOut | .34 x{x:.0f} y{y:.0f} s{.8 + i % 3 * .3:.1f} | .62 r{turn:.0f} quadIn | 1.3 y{y + 260:.0f} r180 a0 | 1.34 hide",
-            f"drop{i}",
-        )
-    return film
-
-
 def detonator():
     """The beaver jumps on the plunger."""
     film = Film("DetonatorUsing")
@@ -550,5 +513,5 @@ def intro():
 
 
 if __name__ == "__main__":
-    for build in (complete, failed, won, lost, finale, splash, detonator, intro):
+    for build in (complete, failed, won, lost, finale, detonator, intro):
         build().save(sys.argv[1])

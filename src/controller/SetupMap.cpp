@@ -160,8 +160,8 @@ std::vector<std::string> SetupMap::gameBackgrounds() {
 
 std::vector<ClipRecord> SetupMap::nativeAnimations() {
   std::vector<ClipRecord> clips;
-  for (std::string name : {"BombSplash", "DetonatorUsing", "GrandFinale", "LevelComplete", "LevelFailed",
-                           "LevelWon", "LevelLose"})
+  for (std::string name :
+       {"DetonatorUsing", "GrandFinale", "LevelComplete", "LevelFailed", "LevelWon", "LevelLose"})
     clips.push_back({name, graphicsRoot() + "native/" + name + clipFormat});
   return clips;
 }
