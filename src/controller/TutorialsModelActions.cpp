@@ -5,7 +5,6 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "core/managers/PopUpManager.h"
-#include "core/ui/TouchSheet.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/GameEvent.h"
 #include "events/MapEvent.h"
@@ -23,6 +22,7 @@
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/ObstaclesSystem.h"
 #include "view/panels/TutorialPanel.h"
+#include "view/screens/MapScreen.h"
 
 using namespace platform;
 
@@ -98,7 +98,7 @@ void aimObstacles(const TutorialVO& tutorial) {
 }
 
 // It stands where the next level is. Null without a map.
-core::TouchSheet* mapSheet() { return dynamic_cast<core::TouchSheet*>(Context::root().find("mapSheet")); }
+core::TouchSheet* mapSheet() { return MapScreen::inst ? MapScreen::inst->mapTouchSheet().get() : nullptr; }
 void holdMap() {
   if (core::TouchSheet* sheet = mapSheet()) sheet->enabled(false);
 }
@@ -240,10 +240,7 @@ void TutorialsModel::showTutorial(const TutorialPtr& tutorial, bool playSound) {
   if (tutorial->id != "level1_complete") {  // which only shows an arrow on the map
     _currentTutorial = tutorial;
     _tutorialPanel = Context::popUpManager().createPanel<TutorialPanel>(
-        {.transition = {core::PopUpManager::PANEL_FADE},
-         .initObj = core::ObjectUtil::cloneObject(give(*tutorial)),  // the places in it change
-         .centerOnScreen = false,
-         .lockBackground = false,
+        {.initObj = core::ObjectUtil::cloneObject(give(*tutorial)),  // the places in it change
          .sounds = core::PanelOptions::Sounds{playSound ? "tutorialPanel" : "", ""}});
     Context::gameModel().pauseGame(false);
   }

@@ -115,7 +115,8 @@ std::shared_ptr<PendingEvents> buildPendingEventsList(const LevelResult& result)
   if (first && won) pending->houses.push_back(levelNo);
   if (first && won && levelNo == user.getMaxCompletedLevel()) {
     int next = TutorialsModel::TUTORIALS_DEBUG ? levelNo : user.nextLevel();
-    pending->lesson = {TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "returnToMap", .triggerValue = next}};
+    pending->lesson = {TutorialEvent::TRIGGER_TUTORIAL,
+                       {.trigger = TutorialEvent::TUTORIAL_TRIGGER_RETURN_TO_MAP, .triggerValue = next}};
   }
   return pending;
 }

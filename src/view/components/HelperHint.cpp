@@ -47,10 +47,7 @@ void HelperHint::show(const std::string& helper) {
                      .touchBubbles = bubbles,
                      .boardBubble = true};
   _helper = helper;
-  _panel = Context::popUpManager().createPanel<TutorialPanel>({.transition = {core::PopUpManager::PANEL_FADE},
-                                                               .initObj = with(overlay),
-                                                               .centerOnScreen = false,
-                                                               .lockBackground = false});
+  _panel = Context::popUpManager().createPanel<TutorialPanel>({.initObj = with(overlay)});
 }
 
 void HelperHint::hide() {

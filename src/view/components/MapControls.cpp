@@ -111,9 +111,9 @@ void MapControls::addBars() {
     _bars.push_back(add(bar));
     return bar;
   };
-  if (MapScreen::ENABLE_COINS) addBar(make<CoinsBar>(), "coinsBar");
+  if (MapScreen::ENABLE_COINS) _coinsBar = addBar(make<CoinsBar>(), "coinsBar");
   if (MapScreen::ENABLE_CASH) addBar(make<CashBar>(), "cashBar");
-  addBar(make<LivesBar>(), "livesBar");
+  _livesBar = addBar(make<LivesBar>(), "livesBar");
   if (MapScreen::ENABLE_EXPERIENCE) addBar(make<ExperienceBar>(), "experienceBar");
   if (MapScreen::ENABLE_TOTAL_SCORE) addBar(make<TotalScoreBar>(), "totalScoreBar");
   if (ProductsModel::SPECIAL_SALE_ENABLED) _specialSaleBar = addBar(make<SpecialSaleBar>(), "specialSaleBar");

@@ -14,7 +14,10 @@ class SpecialSaleBar;
 // leads nowhere isn't there.
 class MapControls : public platform::Container {
  public:
-  void updateButtons();  // by what the player may do now
+  using NodePtr = std::shared_ptr<platform::Node>;
+  void updateButtons();                                  // by what the player may do now
+  const NodePtr& coinsBar() const { return _coinsBar; }  // null when there is none
+  const NodePtr& livesBar() const { return _livesBar; }
 
  protected:
   void made() override;
@@ -39,7 +42,8 @@ class MapControls : public platform::Container {
   void place();
   void placePermanentHelpers();
 
-  std::vector<std::shared_ptr<platform::Node>> _bars;
+  std::vector<NodePtr> _bars;
+  NodePtr _coinsBar, _livesBar;
   std::shared_ptr<SpecialSaleBar> _specialSaleBar;
   std::shared_ptr<EglButtonBar> _eglButtonBar;
   std::shared_ptr<core::Group> _permanentHelpers;

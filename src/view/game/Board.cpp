@@ -231,8 +231,9 @@ void Board::onBoardStable() {
   }
   int level = Context::userModel().currentLevel;
   if (TutorialsModel::teaches(level))
-    Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
-                                {.trigger = "stableBoard", .triggerValue = level});
+    Context::dispatcher()->send(
+        TutorialEvent::TRIGGER_TUTORIAL,
+        {.trigger = TutorialEvent::TUTORIAL_TRIGGER_STABLE_BOARD, .triggerValue = level});
   predictionSystem->calcGameProgress();
   double behind = predictionSystem->movesProgress - predictionSystem->matchesProgress;
   if (behind >= PredictionSystem::TOUGH_SPOTS_CHANGES_DIFF) predictionSystem->changeHardSpots();

@@ -46,13 +46,16 @@ void GameScreen::beginDuel() {
   TournamentSystem& tournament = Context::tourneySystem();
   Dispatcher& root = *Context::dispatcher();
   if (tournament.userNeverWon() && !tournament.firstGameEnd)
-    root.send(TutorialEvent::TRIGGER_TUTORIAL, {.trigger = "gameStarted", .triggerValue = "t1"});
+    root.send(TutorialEvent::TRIGGER_TUTORIAL,
+              {.trigger = TutorialEvent::TUTORIAL_TRIGGER_GAME_STARTED, .triggerValue = "t1"});
   if (!Context::tutorialsModel().isTutorialDisplayed()) return tournament.beginSession();
   root.on<&GameScreen::onLessonOver>(TutorialEvent::TRIGGER_TUTORIAL, *this);
 }
 
 void GameScreen::onLessonOver(const TutorialEvent& event) {
-  if (event.trigger != "tutorialClosed" || Context::tutorialsModel().isTutorialDisplayed()) return;
+  if (event.trigger != TutorialEvent::TUTORIAL_TRIGGER_TUTORIAL_CLOSED ||
+      Context::tutorialsModel().isTutorialDisplayed())
+    return;
   Context::dispatcher()->off<&GameScreen::onLessonOver>(TutorialEvent::TRIGGER_TUTORIAL, *this);
   Context::tourneySystem().beginSession();
 }

@@ -152,8 +152,9 @@ void GameScreen::startBoard() {
   Context::dispatcher()->send(GameEvent::GAME_STARTED);
   if (Context::tourneySystem().playingNowTGame) beginDuel();
   if (TutorialsModel::teaches(level))
-    Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
-                                {.trigger = "gameStarted", .triggerValue = level});
+    Context::dispatcher()->send(
+        TutorialEvent::TRIGGER_TUTORIAL,
+        {.trigger = TutorialEvent::TUTORIAL_TRIGGER_GAME_STARTED, .triggerValue = level});
   if (SetupMap::FIRST_RUN) Context::loadController().loadAssetsInBackground();
 }
 

@@ -36,12 +36,18 @@ constexpr int EGL_LESSON = 901;
 
 void MapScreen::made() {
   Screen::made();
+  inst = this;
   _delivery = make<PendingDelivery>(*this);
   GameApp& root = Context::root();
   root.on<&MapScreen::onResize>(ScreenEvent::RESIZE, *this);
   root.on<&MapScreen::refresh>(UserEvent::USER_LOADED, *this);
   root.on<&MapScreen::refresh>(SlotsEvent::DAILY_BONUS_CLOSED, *this);
   root.on<&MapScreen::onLocaleChange>(UserEvent::LOCALE_CHANGE, *this);
+}
+
+void MapScreen::onDispose() {
+  if (inst == this) inst = nullptr;
+  Screen::onDispose();
 }
 
 void MapScreen::show(const Value& initObj) {
@@ -82,9 +88,10 @@ void MapScreen::startLesson() {
     bool isDue;
     const char* trigger;
     Value value;
-  } lessons[] = {{hasLoop, "eglButtonShow", EGL_LESSON},
-                 {Context::tourneySystem().isNew() && Context::isFBConnected(), "showMap", 0},
-                 {Context::userModel().questsAreNew(), "showMap", "q1"}};
+  } lessons[] = {{hasLoop, TutorialEvent::TUTORIAL_TRIGGER_EGL_BUTTON_SHOW, EGL_LESSON},
+                 {Context::tourneySystem().isNew() && Context::isFBConnected(),
+                  TutorialEvent::TUTORIAL_TRIGGER_SHOW_MAP, 0},
+                 {Context::userModel().questsAreNew(), TutorialEvent::TUTORIAL_TRIGGER_SHOW_MAP, "q1"}};
   for (const auto& [isDue, trigger, value] : lessons)
     if (isDue && !Context::tutorialsModel().checkThatTutorialViewed(trigger, value))
       return Context::root().send(TutorialEvent::TRIGGER_TUTORIAL,
@@ -94,7 +101,6 @@ void MapScreen::startLesson() {
 void MapScreen::createChildren() {
   _map = make<Map3>(*_delivery);
   _mapSheet = add(make<TouchSheet>(_map, AlignUtil::stageRect()));
-  _mapSheet->name = "mapSheet";
   _mapSheet->lockZoom(true);
   _map->mapSheet(*_mapSheet);
   _mapSheet->on<&MapScreen::onScrollComplete>(TouchSheet::COMPLETE, *this);
@@ -116,6 +122,9 @@ void MapScreen::removeChildren() {
 void MapScreen::updateButtons() {
   if (created) _controls->updateButtons();
 }
+
+std::shared_ptr<Node> MapScreen::coinsBar() const { return _controls ? _controls->coinsBar() : nullptr; }
+std::shared_ptr<Node> MapScreen::livesBar() const { return _controls ? _controls->livesBar() : nullptr; }
 
 void MapScreen::onScrollComplete() { _map->updateMapAnimations(); }
 

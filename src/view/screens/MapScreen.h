@@ -23,13 +23,20 @@ class MapScreen : public core::Screen {
                      ENABLE_STORY = true, ENABLE_PERMANENT_HELPERS = false, ENABLE_DEAL = true,
                      ENABLE_MORE_GAMES = true;
 
+  inline static MapScreen* inst = nullptr;
+
   void show(const platform::Value& initObj = {}) override;
   void hide() override;
   void updateButtons();  // also after the network came or went
   Node* hitTest(platform::Point local) override;
+  // Null while it isn't built.
+  const std::shared_ptr<core::TouchSheet>& mapTouchSheet() const { return _mapSheet; }
+  std::shared_ptr<Node> coinsBar() const;
+  std::shared_ptr<Node> livesBar() const;
 
  protected:
   void made() override;
+  void onDispose() override;
 
  private:
   void createChildren();
