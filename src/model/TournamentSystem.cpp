@@ -184,7 +184,9 @@ void TournamentSystem::userDeclinedSecondChance() {
   Context::gameModel().endGame(GameModel::END_MOVESOUT);
 }
 
+// Moves are worth nothing without the time for them.
 void TournamentSystem::giveSecondChanceToUser() {
+  if (!isUndecided() || !_session.isTimeLimited) return;
   _session.isTimerForUserEnd = false;
   _playerTimer->start(settings()["minutesAward"].whole() * 60);
 }

@@ -48,7 +48,7 @@ class TournamentSystem : public platform::Owner {
   void userEndWithOutOfMoves();
   void winOrSecondChanceOnOutOfMoves();
   void userDeclinedSecondChance();
-  void giveSecondChanceToUser();
+  void giveSecondChanceToUser();  // his countdown, if it runs, begins anew
   bool isBotWon() const { return playingNowTGame && _session.isBotWon; }
   bool isBotFinishedPlaying() const { return _session.isBotFinishedPlaying; }
   bool isPlayerTimerOn() const { return _session.isTimeLimited; }

@@ -1,9 +1,11 @@
+#include "ads/AdManager.h"
 #include "events/ScoreEvent.h"
 #include "model/LevelsModel.h"
 #include "model/TournamentSystem.h"
 #include "model/UserModel.h"
 #include "platform/display/TextField.h"
 #include "tests/support/LevelOnScreen.h"
+#include "view/alerts/OutOfMovesAlert.h"
 #include "view/game/systems/BoardUtils.h"
 
 using namespace game;
@@ -90,6 +92,36 @@ TEST_F(DuelTest, WithoutARecordedGameItIsAnyLevel) {
     Context::gameModel().endGame(GameModel::END_EXIT);
     waitFor(GameApp::MAP_SCREEN, 30);
     EXPECT_FALSE(tournament.playingNowTGame);
+  }
+}
+
+TEST_F(DuelTest, WhoGetsMoreMovesHasTimeForThem) {
+  switches = Value::map({{"platform", "Android"}, {"ads", "ready"}});
+  start();
+  seconds(2);
+  const TournamentSystem& referee = Context::tourneySystem();
+  Context::tutorialsModel().loadTutorials({});
+  Context::adManager().loadConfig(Value::list(
+      {Value::map({{"name", "outOfMoves"}, {"position", "rewarded"}, {"adshow", true}, {"cap", 9}})}));
+  Value settings = Context::config()["TOURNAMENT_PARAMS"];
+  settings.set("timerForEnd", 4);  // an advert takes five seconds
+  server.set("/getGame", {{Value::map({{"levelId", 5001},
+                                       {"recordId", 77},
+                                       {"data", Value::list({did(500, 21, 10), did(4000, 20, 120)})}})}});
+  for (const char* way : {"okButton", "advButton"}) {
+    duel();
+    GameModel& model = Context::gameModel();
+    model.movesLeft(0);
+    model.performGameEnding();
+    auto& offer = panel<OutOfMovesAlert>();
+    waitFor([&] { return referee.isPlayerTimerOn(); }, 10);
+    pressIn(offer, way);
+    waitFor([&] { return model.movesLeft() == 5; }, 10);
+    seconds(5);
+    EXPECT_FALSE(referee.isTimerForPlayerEnd()) << way;
+    EXPECT_EQ(Context::popUpManager().panelsNo(), 0) << way;
+    model.endGame(GameModel::END_EXIT);
+    waitFor(GameApp::MAP_SCREEN, 30);
   }
 }
 

@@ -55,6 +55,7 @@ void OutOfMovesAlert::onEnd() {
 
 void OutOfMovesAlert::onAdvert() {
   _advButton->visible(false);
+  Context::tourneySystem().giveSecondChanceToUser();  // time isn't up before the advert is over
   Context::adManager().tryToShowAd(Value::map({{"trigger", AdTriggerVO::OUT_OF_MOVES_PANEL}}),
                                    {*this, [this] { onEarned(); }});
 }
@@ -75,6 +76,7 @@ void OutOfMovesAlert::onEarned() {
 
 // The moves are there already.
 void OutOfMovesAlert::playOn(core::Panel& offer) {
+  Context::tourneySystem().giveSecondChanceToUser();
   GameModel& model = Context::gameModel();
   machine().clock.after(0.5, {model, [] { Context::soundsManager().playSound("moves_fly"); }});
   offer.close({model, [&model] { model.resumeGame(); }});

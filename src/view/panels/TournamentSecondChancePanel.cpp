@@ -60,7 +60,6 @@ void TournamentSecondChancePanel::onBuy() {
   if (!_isOpen || !Context::helpersModel().useHelper(HelpersModel::EXTRA_MOVES)) return;
   _isOpen = false;
   OutOfMovesAlert::playOn(*this);
-  Context::tourneySystem().giveSecondChanceToUser();
 }
 
 void TournamentSecondChancePanel::decline() {
