@@ -121,4 +121,33 @@ TEST_F(AssetStoreTest, AsksAServerForAFewFilesAtATime) {
   EXPECT_EQ(store->getByteArray("1")->text(), "one");
 }
 
+TEST_F(AssetStoreTest, AnAbsentServerKeepsPlayersWaitingOnce) {
+  mayLog("assets: https://host/a/");
+  game::AnswerTable::Answer fails{.kind = game::AnswerTable::Answer::Kind::status};
+  store->numConnections = 1;
+  fileRetries = 3;
+  double last = 0;
+  auto load = [&](std::vector<game::AnswerTable::Answer> answers) {
+    for (std::string address : {"https://host/a/1.json", "https://host/a/2.json", "https://host/a/3.json"}) {
+      server.set(address.substr(12), answers);
+      store->enqueue(address);
+    }
+    last = 0;
+    store->loadQueue({*store, [&](double ratio) { last = ratio; }});
+  };
+  load({fails});
+  seconds(6);
+  EXPECT_LT(last, 1) << "it may come back";
+  seconds(2);
+  EXPECT_EQ(last, 1);
+  load({fails});
+  seconds(0.5);
+  EXPECT_EQ(last, 1);
+  load({{.value = "here"}});
+  seconds(0.5);
+  load({fails, {.value = "again"}});
+  seconds(4);
+  EXPECT_EQ(store->getByteArray("3")->text(), "again") << "it is back, and trusted";
+}
+
 }  // namespace

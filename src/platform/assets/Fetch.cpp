@@ -9,6 +9,9 @@ namespace {
 constexpr double slowestFile = 600;  // seconds
 constexpr size_t largestFile = size_t(128) << 20;
 
+// Since a file was asked for to the end in vain, until one comes: players shouldn't wait as long for each of the others.
+bool isServerAway = false;
+
 void read(const std::string& address, const Call<Result<FileBytes>&>& done) {
   auto file = FileBytes::map(address.substr(0, address.find('?')));
   done(file);
@@ -20,16 +23,18 @@ void ask(const std::string& address, const Call<Result<FileBytes>&>& done, int f
   request.timeLimit = slowestFile;
   request.mostBytes = largestFile;
   request.done = {owner, [done](HttpReply& reply) {
+                    isServerAway = false;
                     Result<FileBytes> file = FileBytes(std::move(reply.body));
                     done(file);
                   }};
   request.failed = {owner, [done, address, failures](const HttpError& error) {
                       bool mayWorkLater = error.kind == HttpError::Kind::io || error.code >= 500;
-                      if (mayWorkLater && failures < fileRetries) {
+                      if (mayWorkLater && failures < fileRetries && !isServerAway) {
                         auto again = [done, address, failures] { ask(address, done, failures + 1); };
                         machine().clock.after(1 << failures, {*done.owner(), again});
                         return;
                       }
+                      isServerAway = mayWorkLater;
                       Result<FileBytes> file =
                           Error{address.substr(0, address.find('?')) + ": " + error.text};
                       done(file);
