@@ -96,6 +96,22 @@ TEST_F(AssetStoreTest, NoFrameWaitsForALargeTexture) {
   EXPECT_TRUE(store->getTexture("large"));
 }
 
+TEST_F(AssetStoreTest, ASmallFileDisturbsNoAtlasOnItsWay) {
+  folder.add("/leaves.tex", std::string_view("PTX1\1\0\0\0\0\x10\0\0\0\x10\0\0", 16));
+  std::filesystem::resize_file(folder.path + "/leaves.tex", 16 + 4096 * 4096);
+  folder.add("/leaves.xml",
+             R"(<TextureAtlas><SubTexture name="oak" x="0" y="0" width="9" height="9"/></TextureAtlas>)");
+  folder.add("/sparks.pex", "<sparks/>");
+  window.frameRate = 60;
+  for (const char* name : {"/leaves.xml", "/leaves.tex"}) store->enqueue(folder.path + name);
+  store->loadQueue({});
+  frames(4);
+  EXPECT_LT(renderer.filled, 4096);
+  EXPECT_TRUE(store->loadNow(folder.path + "/sparks.pex"));
+  frames(10);
+  EXPECT_TRUE(store->getTexture("oak"));
+}
+
 TEST_F(AssetStoreTest, AsksAServerForAFewFilesAtATime) {
   game::AnswerTable::Answer fails{.kind = game::AnswerTable::Answer::Kind::status, .delay = 0.5};
   server.set("/a/1.json", {fails, {.value = "one"}});

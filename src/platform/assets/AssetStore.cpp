@@ -137,7 +137,7 @@ Result<void> AssetStore::loadNow(const std::string& address) {
   } else {
     keep(address, *file);
   }
-  joinAtlases();
+  if (_passes.empty()) joinAtlases();  // or a picture on its way would miss its description
   return {};
 }
 

@@ -9,7 +9,7 @@ namespace {
 constexpr double slowestFile = 600;  // seconds
 constexpr size_t largestFile = size_t(128) << 20;
 
-// Since a file was asked for to the end in vain, until one comes: players shouldn't wait as long for each of the others.
+// Since a file was asked for to the end in vain, until one comes: nobody should wait as long for each.
 bool isServerAway = false;
 
 void read(const std::string& address, const Call<Result<FileBytes>&>& done) {
