@@ -195,8 +195,8 @@ std::vector<bool> Accounts::takeNewCalls(const Player& player, const std::vector
 void Accounts::give(const Player& sender, const std::string& receiver, const std::string& gift) {
   // One of a kind from each who lives in the wood: the next one follows when that has been taken.
   constexpr const char* waiting = "SELECT id FROM gifts WHERE receiver = ? AND sender = ? AND gift = ?";
-  if (findResident(receiver) && !_database->run(waiting, {sender.id, receiver, gift}).empty()) return;
   bool comesBack = findResident(receiver);
+  if (comesBack && !_database->run(waiting, {sender.id, receiver, gift}).empty()) return;
   _database->run(
       "INSERT INTO gifts (id, sender, receiver, gift) SELECT ?1, ?2, ?3, ?4 "
       "WHERE (SELECT count(*) FROM gifts WHERE receiver = ?3 AND sender = ?2) < ?5 "

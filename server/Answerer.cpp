@@ -1,5 +1,7 @@
 #include "server/Answerer.h"
 
+#include <algorithm>
+
 #include "platform/base/Json.h"
 #include "platform/net/AmfPacket.h"
 #include "platform/net/Form.h"
@@ -9,6 +11,8 @@ namespace {
 
 using platform::Value;
 using Kind = Answerer::Answer::Kind;
+
+constexpr ptrdiff_t mostFields = 100;  // of a form: the game sends a dozen
 
 platform::Bytes bytesOf(std::string_view text) { return {text.begin(), text.end()}; }
 
@@ -49,6 +53,7 @@ Reply Answerer::answerCall(const Request& request) {
 
 Reply Answerer::answerForm(const Request& request) {
   std::string_view form(reinterpret_cast<const char*>(request.body.data()), request.body.size());
+  if (std::ranges::count(form, '&') >= mostFields) return {.status = 400};
   Value arguments = platform::readForm(request.query);
   Value fields = platform::readForm(form);
   for (const auto& [name, value] : fields.entries()) arguments.set(name, value);

@@ -20,10 +20,9 @@ class Answerer : public Service {
   };
   struct Question {
     std::string name;
-    platform::Value
-        arguments;           // the list of a remote call, or the map of a form, its query and its "cookies"
-    platform::Value header;  // of a remote call: "userData"
-    std::string sender = {};  // as the request's
+    platform::Value arguments;  // a remote call's list, or the map of a form, its query and its "cookies"
+    platform::Value header;     // of a remote call: "userData"
+    std::string sender = {};    // as the request's
   };
 
   Reply answer(const Request& request) override;

@@ -443,6 +443,9 @@ TEST_F(GameServerTest, RanksWinnersByDayAndCountry) {
   for (int i = 0; i < 2; ++i) EXPECT_EQ(coins(), before + 500) << "the first place's, once";
   EXPECT_EQ(ask("global", "none")["user_data"]["wins"], 5);
   EXPECT_EQ(post("/leaderboard", Value::map({{"data", "{"}})), 400);
+  Value endless = Value::map();
+  for (int i = 0; i < 101; ++i) endless.set(std::to_string(i), "");
+  EXPECT_EQ(post("/leaderboard", endless), 400);
 }
 
 TEST_F(GameServerTest, TellsWhoStandsBesideAPlayer) {
