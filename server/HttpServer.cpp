@@ -20,6 +20,8 @@ namespace {
 constexpr size_t mostConnections = 500, longestHead = 16 << 10, longestBody = 512 << 10;
 constexpr size_t mostUnread = 16 << 20;   // bytes of answers on their way to one sender
 constexpr size_t mostAtOnce = 256 << 10;  // of one of them
+constexpr size_t piece = 16 << 10;        // of what comes in, read at once
+constexpr size_t mostLong = 4;  // requests of several pieces that go on while others wait for answers
 constexpr auto patience = std::chrono::seconds(60), idlePatience = std::chrono::seconds(20);
 
 std::string_view reason(int status) {
@@ -157,11 +159,13 @@ void HttpServer::runInThread() {
 void HttpServer::poll(int milliseconds) {
   Time now = std::chrono::steady_clock::now();
   std::vector<pollfd> watched;
-  if (next()) milliseconds = 0;
+  Place latest = last;
+  if (next()) milliseconds = 0, latest = latestLong();
   for (const Connection& connection : _connections) {
     auto wait = std::chrono::ceil<std::chrono::milliseconds>(connection.readyAt - now).count();
     bool writes = !connection.head.empty() && wait <= 0;
-    bool reads = !connection.ended && connection.in.size() < connection.wanted;
+    bool reads = !connection.ended && connection.in.size() < connection.wanted &&
+                 (connection.in.size() < piece || placeOf(connection) <= latest);
     if (wait > 0) milliseconds = std::min(milliseconds, int(wait));
     watched.push_back({connection.socket, short((reads ? POLLIN : 0) | (writes ? POLLOUT : 0)), 0});
   }
@@ -176,6 +180,18 @@ void HttpServer::poll(int milliseconds) {
     return over;
   });
   if (Connection* connection = next()) answer(*connection);
+}
+
+// Reading costs time, too. So while somebody waits for an answer, only the oldest long requests go on, up to
+// this one.
+HttpServer::Place HttpServer::latestLong() const {
+  std::vector<Place> all;
+  for (const Connection& connection : _connections)
+    if (connection.in.size() >= piece && connection.in.size() < connection.wanted)
+      all.push_back(placeOf(connection));
+  if (all.size() <= mostLong) return last;
+  std::ranges::nth_element(all, all.begin() + mostLong - 1);
+  return all[mostLong - 1];
 }
 
 void HttpServer::accept(Time now) {
@@ -215,7 +231,7 @@ bool HttpServer::step(Connection& connection, Time now) {
 // No more than the next request, and a little at a time: whoever sends much waits for his answers, and nobody
 // else does.
 bool HttpServer::receive(Connection& connection, Time now) {
-  char buffer[16 << 10];
+  char buffer[piece];
   ssize_t count = recv(connection.socket, buffer, sizeof buffer, 0);
   connection.ended = count == 0;  // it may still wait for answers
   if (count < 0) return errno == EAGAIN || errno == EINTR;

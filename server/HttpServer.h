@@ -14,9 +14,9 @@
 
 namespace game {
 
-// A small HTTP/1.1 server for the game itself, or for a web server that hands on what strangers ask, and names
-// them ("X-Forwarded-For"). One of them mustn't cost the others their answers: whoever has had the most of the
-// server's time waits, and when there are too many connections, whoever has the most loses one.
+// A small HTTP/1.1 server for the game itself, or for a web server that hands on what strangers ask, and
+// names them ("X-Forwarded-For"). One of them mustn't cost the others their answers: whoever has had the most
+// of the server's time waits, and when there are too many connections, whoever has the most loses one.
 class HttpServer {
  public:
   // Port 0 takes a free one. Unless it listens at another of this machine's addresses, nobody else can reach
@@ -64,6 +64,10 @@ class HttpServer {
   bool receive(Connection& connection, Time now);
   void look(Connection& connection);
   Connection* next();
+  using Place = std::pair<Time, int>;  // in the order in which requests began
+  static constexpr Place last{Time::max(), 0};
+  static Place placeOf(const Connection& connection) { return {connection.lastSign, connection.socket}; }
+  Place latestLong() const;
   void answer(Connection& connection);
   struct Answer;
   Answer answerTo(Connection& connection);

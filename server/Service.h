@@ -11,7 +11,7 @@ struct Request {
   platform::Bytes body;
   std::string accepts = {};  // ways of packing that the asker knows
   std::string cookies = {};
-  std::string sender = {};   // his address, when somebody tells it
+  std::string sender = {};  // his address, when somebody tells it
 };
 
 struct Reply {
