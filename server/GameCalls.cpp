@@ -16,7 +16,6 @@ namespace game {
 namespace {
 
 constexpr int64_t day = 86400, hour = 3600;
-constexpr int mostMoney = 1'000'000'000;
 constexpr size_t mostCalls = 5000;              // that an account's queue brings together
 constexpr int64_t loopTimeForLevel = 8 * hour;  // when a set has to end
 
@@ -45,8 +44,6 @@ int random(int from, int to) {
   return std::uniform_int_distribution(from, to)(generator);
 }
 
-void alter(int& money, int64_t amount) { money = int(std::clamp<int64_t>(money + amount, 0, mostMoney)); }
-
 int lifeTime(const GameCalls& calls) {
   return std::max(1, calls.tables["CONFIG"]["FREE_LIFE_TIME"].whole(1200));
 }
@@ -72,7 +69,7 @@ void gainExperience(const GameCalls& calls, Player& player, int score) {
 }
 
 Result<Value> saveResult(GameCalls& calls, Player& player, const Value& arguments) {
-  int level = whole(arguments[0], 0, INT32_MAX), score = whole(arguments[1], 0, mostMoney),
+  int level = whole(arguments[0], 0, INT32_MAX), score = whole(arguments[1], 0, Player::MOST),
       stars = whole(arguments[2], 0, 3);
   if (!calls.tables["LEVELS"].has(std::to_string(level))) return Error{"there is no such level"};
   Player::Result& result = player.levels[level];
@@ -81,8 +78,8 @@ Result<Value> saveResult(GameCalls& calls, Player& player, const Value& argument
     result.stars = stars;
   }
   result.score = std::max(result.score, score);
-  if (arguments[3].isNumber()) result.fails = whole(arguments[3], 0, mostMoney);
-  if (arguments[4].isNumber()) result.close = whole(arguments[4], 0, mostMoney);
+  if (arguments[3].isNumber()) result.fails = whole(arguments[3], 0, Player::MOST);
+  if (arguments[4].isNumber()) result.close = whole(arguments[4], 0, Player::MOST);
   gainExperience(calls, player, score);
   return Value(true);
 }
@@ -196,7 +193,7 @@ void grantStep(GameCalls& calls, Player& player, int step) {
     for (int i = 0; i < int(info["rewardLevels"].size()); ++i) {
       if (info["rewardLevels"][i].whole() != step) continue;
       const Value& gift = info["rewards"][i];
-      alter(player.coins, whole(gift["coins"], 0, mostMoney));
+      alter(player.coins, whole(gift["coins"], 0, Player::MOST));
       for (const Value& helper : gift["helpers"].items())
         addHelpers(calls, player, helper["helper"], whole(helper["amount"], 0, 1000));
       if (int seconds = whole(gift["lives"], 0, int(7 * day)))
@@ -325,12 +322,12 @@ const std::map<std::string_view, Method> methods = {
     {"UserService.saveQuestData", saveResult},
     {"UserService.removeCoins",
      [](GameCalls&, Player& player, const Value& arguments) -> Result<Value> {
-       alter(player.coins, -whole(arguments[0], 0, mostMoney));
+       alter(player.coins, -whole(arguments[0], 0, Player::MOST));
        return Value(true);
      }},
     {"UserService.removeCash",
      [](GameCalls&, Player& player, const Value& arguments) -> Result<Value> {
-       alter(player.cash, -whole(arguments[0], 0, mostMoney));
+       alter(player.cash, -whole(arguments[0], 0, Player::MOST));
        return Value(true);
      }},
     {"UserService.purchaseProduct", purchaseProduct},

@@ -13,13 +13,12 @@ constexpr int tolerance = 10;  // seconds by which clocks and ways may differ
 
 constexpr int mostSteps = 100;  // of a generated set
 constexpr int mostWins = 50;    // of tournaments in a day: nobody has time for more
-constexpr int mostOfOne = 1'000'000'000;
 
 int64_t left(int64_t end, int64_t now) { return std::max<int64_t>(0, end - now); }
 
-void add(int& own, int64_t amount) { own = int(std::clamp<int64_t>(own + amount, 0, mostOfOne)); }
-
 }  // namespace
+
+void alter(int& own, int64_t amount) { own = int(std::clamp<int64_t>(own + amount, 0, Player::MOST)); }
 
 void Player::Lives::grow(int64_t now, int lifeTime) {
   int64_t grown = held < slots ? std::max<int64_t>(0, now - growsSince) / lifeTime : 0;
@@ -96,7 +95,7 @@ void Player::takeOver(Player& guest) {
   int gained = std::exchange(guest.coins, 0);
   if (guest.mergedInto.empty()) gained -= FIRST_COINS;
   guest.mergedInto = id;
-  add(coins, levels.empty() ? gained : std::max(0, gained));
+  alter(coins, levels.empty() ? gained : std::max(0, gained));
   if (levels.empty()) locale = guest.locale;  // a new account
   for (const auto& [number, result] : guest.levels) {
     Result& own = levels[number];
@@ -107,8 +106,9 @@ void Player::takeOver(Player& guest) {
   }
   points = std::max(points, guest.points);
   xpLevel = std::max(xpLevel, guest.xpLevel);
-  add(cash, std::exchange(guest.cash, 0));
-  for (Helper& helper : guest.helpers) add(this->helper(helper.name).amount, std::exchange(helper.amount, 0));
+  alter(cash, std::exchange(guest.cash, 0));
+  for (Helper& helper : guest.helpers)
+    alter(this->helper(helper.name).amount, std::exchange(helper.amount, 0));
   lives.slots = std::max(lives.slots, guest.lives.slots);
   lives.unlimitedUntil = std::max(lives.unlimitedUntil, guest.lives.unlimitedUntil);
   if (guest.loop.completedSets > loop.completedSets || loop.seed == 0) loop = guest.loop;
