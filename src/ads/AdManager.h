@@ -18,9 +18,8 @@ class IAdAdapter;
 class AdManager : public platform::Owner {
  public:
   using Value = platform::Value;
-  // The service that shows them, made anew for each list.
-  inline static std::shared_ptr<IAdAdapter> (*makeAdapter)(AdManager& manager) =
-      nullptr;  // null: the phone's
+  // The service that shows them, made anew for each list; without this the phone's.
+  inline static std::shared_ptr<IAdAdapter> (*makeAdapter)(AdManager& manager) = nullptr;
 
   void justInitializeMe() { _initialized = true; }
   void loadConfig(const Value& placements);
