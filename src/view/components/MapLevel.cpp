@@ -85,10 +85,10 @@ void MapLevel::showButton() {
 
 void MapLevel::showStars(int stars) {
   _stars->removeAll(true);
-  if (stars <= 0) return;
+  if (stars == 0) return;
   Parts parts(*_stars, "MapLevel");
   for (int i = 1; i <= 3; ++i) parts.picture("estar" + std::to_string(i), "level/emptyLevelStar");
-  for (int i = 1; i <= std::min(stars, 3); ++i) parts.picture("star" + std::to_string(i), "level/fullLevelStar");
+  for (int i = 1; i <= stars; ++i) parts.picture("star" + std::to_string(i), "level/fullLevelStar");
 }
 
 void MapLevel::showLight() {

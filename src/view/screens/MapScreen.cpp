@@ -148,7 +148,7 @@ void MapScreen::refresh() {
 void MapScreen::onLocaleChange() {
   if (!created) return;
   removeChildren();
-  if (stage()) show();
+  if (stage() && touchable) show();
 }
 
 void MapScreen::hide() {

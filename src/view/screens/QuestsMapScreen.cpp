@@ -92,6 +92,8 @@ void QuestsMapScreen::createChildren(const std::shared_ptr<QuestVO>& quest) {
 
 void QuestsMapScreen::removeChildren() {
   removeAll(true);
+  _mapSheet = nullptr;
+  _coinsBar = _livesBar = nullptr;
   created = false;
 }
 
@@ -121,7 +123,7 @@ void QuestsMapScreen::onUserLoaded() {
 
 // What a level has left was told already.
 void QuestsMapScreen::onLocaleChange() {
-  if (!created) return;
+  if (!created || !touchable) return;
   removeChildren();
   show(Value::map({{"quest", Context::userModel().currentQuest}}));
 }
