@@ -159,13 +159,18 @@ void HttpServer::runInThread() {
 void HttpServer::poll(int milliseconds) {
   Time now = std::chrono::steady_clock::now();
   std::vector<pollfd> watched;
-  Place latest = last;
-  if (next()) milliseconds = 0, latest = latestLong();
+  // Reading costs time, too: while somebody waits for an answer, only some of the long requests go on.
+  auto isLong = [](const Connection& connection) {
+    return connection.in.size() >= piece && connection.in.size() < connection.wanted;
+  };
+  auto all = size_t(std::ranges::count_if(_connections, isLong));
+  bool isBusy = next();
+  if (isBusy) milliseconds = 0;
   for (const Connection& connection : _connections) {
     auto wait = std::chrono::ceil<std::chrono::milliseconds>(connection.readyAt - now).count();
     bool writes = !connection.head.empty() && wait <= 0;
     bool reads = !connection.ended && connection.in.size() < connection.wanted &&
-                 (connection.in.size() < piece || placeOf(connection) <= latest);
+                 !(isBusy && isLong(connection) && _chance() % all >= mostLong);
     if (wait > 0) milliseconds = std::min(milliseconds, int(wait));
     watched.push_back({connection.socket, short((reads ? POLLIN : 0) | (writes ? POLLOUT : 0)), 0});
   }
@@ -180,18 +185,6 @@ void HttpServer::poll(int milliseconds) {
     return over;
   });
   if (Connection* connection = next()) answer(*connection);
-}
-
-// Reading costs time, too. So while somebody waits for an answer, only the oldest long requests go on, up to
-// this one.
-HttpServer::Place HttpServer::latestLong() const {
-  std::vector<Place> all;
-  for (const Connection& connection : _connections)
-    if (connection.in.size() >= piece && connection.in.size() < connection.wanted)
-      all.push_back(placeOf(connection));
-  if (all.size() <= mostLong) return last;
-  std::ranges::nth_element(all, all.begin() + mostLong - 1);
-  return all[mostLong - 1];
 }
 
 void HttpServer::accept(Time now) {

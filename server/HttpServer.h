@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <random>
 #include <string>
 #include <thread>
 #include <vector>
@@ -64,10 +65,6 @@ class HttpServer {
   bool receive(Connection& connection, Time now);
   void look(Connection& connection);
   Connection* next();
-  using Place = std::pair<Time, int>;  // in the order in which requests began
-  static constexpr Place last{Time::max(), 0};
-  static Place placeOf(const Connection& connection) { return {connection.lastSign, connection.socket}; }
-  Place latestLong() const;
   void answer(Connection& connection);
   struct Answer;
   Answer answerTo(Connection& connection);
@@ -79,6 +76,7 @@ class HttpServer {
   std::vector<Connection> _connections;
   std::map<std::string, double, std::less<>> _spent;  // seconds on each sender; half of it a second later
   Time _halved{};
+  std::minstd_rand _chance;
   std::thread _thread;
 };
 
