@@ -20,6 +20,7 @@ namespace core {
 //   egl                                         map: EndGameLoopModel
 //   tournament                                  map: TournamentBrackets, after a won round
 //   callsQueue (and callsBlocks in the file)    list of ServerCall: core/service/ServerQueue
+//   refusedCalls                                map: ServerQueue, until the next start
 //   stats, awsStats, awsLBStats                 lists of records: CallsMap
 //   awsAuth, awsLBAuth                          texts: CallsMap
 //   hasPublishPermission                        flag: CallsMap
