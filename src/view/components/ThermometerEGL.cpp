@@ -109,7 +109,10 @@ void ThermometerEGL::playLevelCompleteAnimation2() {
 }
 
 void ThermometerEGL::onMammothChanged() {
-  if (!_mammoth) return _isReward ? showRewardPanel() : void();  // the gift comes without its clip, too
+  if (!_mammoth) {  // the gift comes without its clip, too
+    if (_isReward) showRewardPanel();
+    return;
+  }
   playMammothIdleAnimation();
   if (!_isSuccess && !_isPreLevel) AnimationManager::showShakeAnimation(*_mammoth);
   if (_isReward)
