@@ -13,7 +13,7 @@
 #include "model/UserModel.h"
 #include "platform/assets/FileBytes.h"
 #include "tests/support/GameWorld.h"
-#include "view/components/Map3.h"
+#include "view/map/Map3.h"
 
 using namespace game;
 using namespace platform;

@@ -5,13 +5,13 @@
 #include "controller/SetupMap.h"
 #include "core/managers/ScreensManager.h"
 #include "platform/display/Engine.h"
-#include "view/components/LoadingIndicator.h"
-#include "view/screens/GameScreen.h"
-#include "view/screens/MapScreen.h"
-#include "view/screens/PromotionScreen.h"
-#include "view/screens/QuestsMapScreen.h"
-#include "view/screens/StartScreen.h"
-#include "view/screens/StoryScreen.h"
+#include "view/app/LoadingIndicator.h"
+#include "view/app/PromotionScreen.h"
+#include "view/app/StartScreen.h"
+#include "view/level/GameScreen.h"
+#include "view/map/MapScreen.h"
+#include "view/map/StoryScreen.h"
+#include "view/quests/QuestsMapScreen.h"
 
 using namespace platform;
 

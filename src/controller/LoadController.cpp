@@ -30,8 +30,8 @@
 #include "platform/assets/FileBytes.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
-#include "view/components/MapLayout.h"
-#include "view/screens/StartScreen.h"
+#include "view/app/StartScreen.h"
+#include "view/map/MapLayout.h"
 
 using namespace core;
 using namespace platform;

@@ -28,7 +28,7 @@
 #include "platform/base/Log.h"
 #include "platform/extensions/Extensions.h"
 #include "util/Callback.h"
-#include "view/screens/StartScreen.h"
+#include "view/app/StartScreen.h"
 
 using namespace core;
 using namespace platform;

@@ -7,7 +7,7 @@
 #include "controller/GameApp.h"
 #include "core/managers/PopUpManager.h"
 #include "events/MapEvent.h"
-#include "view/alerts/OutOfMovesAlert.h"
+#include "view/level/OutOfMovesAlert.h"
 
 using namespace platform;
 

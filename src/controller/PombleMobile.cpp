@@ -14,8 +14,8 @@
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/extensions/Extensions.h"
-#include "view/panels/GiftsPanel.h"
-#include "view/screens/MapScreen.h"
+#include "view/friends/GiftsPanel.h"
+#include "view/map/MapScreen.h"
 
 using namespace core;
 using namespace platform;

@@ -20,7 +20,7 @@
 #include "platform/base/Fields.h"
 #include "platform/base/Log.h"
 #include "platform/display/Canvas.h"
-#include "view/components/Background.h"
+#include "view/level/Background.h"
 
 using namespace core;
 using namespace platform;

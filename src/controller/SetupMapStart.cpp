@@ -24,15 +24,15 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
-#include "view/alerts/OutOfMovesAlert.h"
+#include "view/app/SettingsPanel2.h"
+#include "view/boosters/PurchasePanel.h"
+#include "view/duels/TournamentSecondChancePanel.h"
+#include "view/duels/TournamentStartPanel.h"
+#include "view/endless/LevelStartPanelEgl.h"
 #include "view/game/elements/Gem.h"
-#include "view/panels/LevelStartPanel.h"
-#include "view/panels/LevelStartPanelEgl.h"
-#include "view/panels/PurchasePanel.h"
-#include "view/panels/SettingsPanel2.h"
-#include "view/panels/TournamentSecondChancePanel.h"
-#include "view/panels/TournamentStartPanel.h"
-#include "view/screens/GameScreen.h"
+#include "view/level/GameScreen.h"
+#include "view/level/LevelStartPanel.h"
+#include "view/level/OutOfMovesAlert.h"
 
 using namespace core;
 using namespace platform;

@@ -15,14 +15,14 @@
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/extensions/Extensions.h"
-#include "view/components/BoostersSelector.h"
+#include "view/boosters/BoostersSelector.h"
 #include "view/game/AnimalCharges.h"
 #include "view/game/Board.h"
 #include "view/game/elements/Mole.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/ObstaclesSystem.h"
-#include "view/panels/TutorialPanel.h"
-#include "view/screens/MapScreen.h"
+#include "view/lessons/TutorialPanel.h"
+#include "view/map/MapScreen.h"
 
 using namespace platform;
 

@@ -19,12 +19,12 @@
 #include "platform/net/AmfPacket.h"
 #include "tests/support/LevelPlayer.h"
 #include "tests/support/ServedWorld.h"
-#include "view/components/LoadingIndicator.h"
+#include "view/app/LoadingIndicator.h"
 #include "view/game/Board.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/InputSystem.h"
-#include "view/panels/LevelStartPanel.h"
+#include "view/level/LevelStartPanel.h"
 
 using namespace game;
 using namespace platform;

@@ -7,11 +7,11 @@
 #include "events/Openings.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LevelOnScreen.h"
-#include "view/alerts/ExitGameAlert.h"
-#include "view/alerts/ServerErrorAlert.h"
-#include "view/components/OpenLevel.h"
-#include "view/panels/LevelEndPanel.h"
-#include "view/panels/LevelStartPanel.h"
+#include "view/app/ServerErrorAlert.h"
+#include "view/level/ExitGameAlert.h"
+#include "view/level/LevelEndPanel.h"
+#include "view/level/LevelStartPanel.h"
+#include "view/map/OpenLevel.h"
 
 using namespace game;
 using namespace platform;

@@ -19,8 +19,8 @@
 #include "tests/support/PlayerWorld.h"
 #include "tests/support/StartWorld.h"
 #include "util/PendingEvents.h"
-#include "view/components/Map3.h"
 #include "view/game/systems/PredictionSystem.h"
+#include "view/map/Map3.h"
 
 using namespace game;
 using namespace platform;

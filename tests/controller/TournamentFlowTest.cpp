@@ -13,11 +13,11 @@
 #include "model/UserModel.h"
 #include "model/vos/PlayerActionVO.h"
 #include "tests/support/ServedWorld.h"
-#include "view/alerts/ServerErrorAlert.h"
-#include "view/components/Background.h"
-#include "view/panels/TournamentCooldownPanel.h"
-#include "view/panels/TournamentEndLevelPanel.h"
-#include "view/panels/TournamentStartPanel.h"
+#include "view/app/ServerErrorAlert.h"
+#include "view/duels/TournamentCooldownPanel.h"
+#include "view/duels/TournamentEndLevelPanel.h"
+#include "view/duels/TournamentStartPanel.h"
+#include "view/level/Background.h"
 
 using namespace game;
 using namespace platform;

@@ -7,7 +7,7 @@
 #include "model/FriendsModel.h"
 #include "model/UserModel.h"
 #include "tests/support/PlayerWorld.h"
-#include "view/screens/MapScreen.h"
+#include "view/map/MapScreen.h"
 
 using namespace game;
 using platform::Value;

@@ -4,7 +4,7 @@
 
 #include "model/vos/LevelVO.h"
 #include "tests/support/World.h"
-#include "view/bars/IBoostersBar.h"
+#include "view/boosters/IBoostersBar.h"
 #include "view/game/Board.h"
 #include "view/game/Game.h"
 #include "view/game/elements/Gem.h"

@@ -6,10 +6,10 @@
 #include "model/HelpersModel.h"
 #include "model/UserModel.h"
 #include "tests/support/PlayerWorld.h"
-#include "view/bars/MovesLeftBar.h"
-#include "view/bars/StarsBarMobile.h"
-#include "view/bars/TasksBar.h"
-#include "view/components/PermanentHelper.h"
+#include "view/level/MovesLeftBar.h"
+#include "view/level/StarsBarMobile.h"
+#include "view/level/TasksBar.h"
+#include "view/map/PermanentHelper.h"
 
 using namespace game;
 using namespace platform;

@@ -5,8 +5,8 @@
 #include "model/UserModel.h"
 #include "platform/display/TextField.h"
 #include "tests/support/LevelOnScreen.h"
-#include "view/alerts/OutOfMovesAlert.h"
 #include "view/game/systems/BoardUtils.h"
+#include "view/level/OutOfMovesAlert.h"
 
 using namespace game;
 using namespace platform;

@@ -10,12 +10,12 @@
 #include "model/LivesModel.h"
 #include "model/UserModel.h"
 #include "tests/support/PlayerWorld.h"
-#include "view/components/HighScores.h"
-#include "view/panels/ConnectingPanel.h"
-#include "view/panels/GiftsPanel.h"
-#include "view/panels/InviteFriendsPanel.h"
-#include "view/panels/RatePanel.h"
-#include "view/panels/SendLivesPanel.h"
+#include "view/app/ConnectingPanel.h"
+#include "view/app/RatePanel.h"
+#include "view/friends/GiftsPanel.h"
+#include "view/friends/InviteFriendsPanel.h"
+#include "view/friends/SendLivesPanel.h"
+#include "view/level/HighScores.h"
 
 using namespace game;
 using namespace platform;

@@ -1,4 +1,4 @@
-#include "view/screens/GameScreen.h"
+#include "view/level/GameScreen.h"
 
 #include "controller/GameApp.h"
 #include "core/events/ScreenEvent.h"
@@ -12,14 +12,14 @@
 #include "model/UserModel.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LevelOnScreen.h"
-#include "view/alerts/OutOfMovesAlert.h"
-#include "view/components/BoostersSelector.h"
+#include "view/boosters/BoostersSelector.h"
+#include "view/boosters/PurchasePanel.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/InputSystem.h"
-#include "view/panels/LevelEndPanel.h"
-#include "view/panels/LevelStartPanel.h"
-#include "view/panels/PurchasePanel.h"
+#include "view/level/LevelEndPanel.h"
+#include "view/level/LevelStartPanel.h"
+#include "view/level/OutOfMovesAlert.h"
 
 using namespace game;
 using namespace platform;

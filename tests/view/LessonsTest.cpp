@@ -17,8 +17,8 @@
 #include "tests/support/StartWorld.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/systems/BoardUtils.h"
-#include "view/panels/LevelStartPanel.h"
-#include "view/panels/TutorialPanel.h"
+#include "view/lessons/TutorialPanel.h"
+#include "view/level/LevelStartPanel.h"
 
 using namespace game;
 using namespace platform;

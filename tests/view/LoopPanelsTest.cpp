@@ -6,11 +6,11 @@
 #include "model/UserModel.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StartWorld.h"
-#include "view/components/ThermometerEGL.h"
-#include "view/panels/LevelEndPanelEgl.h"
-#include "view/panels/LevelStartPanelEgl.h"
-#include "view/panels/RewardPanelEgl.h"
-#include "view/panels/WelcomePanel.h"
+#include "view/app/WelcomePanel.h"
+#include "view/endless/LevelEndPanelEgl.h"
+#include "view/endless/LevelStartPanelEgl.h"
+#include "view/endless/RewardPanelEgl.h"
+#include "view/endless/ThermometerEGL.h"
 
 using namespace game;
 using namespace platform;

@@ -7,11 +7,11 @@
 #include "model/LivesModel.h"
 #include "model/UserModel.h"
 #include "tests/support/PlayerWorld.h"
-#include "view/bars/CashBar.h"
-#include "view/bars/CoinsBar.h"
-#include "view/bars/LivesBar.h"
-#include "view/components/LevelThumbnail.h"
-#include "view/components/LevelToolTip.h"
+#include "view/map/LevelThumbnail.h"
+#include "view/map/LevelToolTip.h"
+#include "view/parts/CashBar.h"
+#include "view/parts/CoinsBar.h"
+#include "view/parts/LivesBar.h"
 
 using namespace game;
 using namespace platform;

@@ -19,11 +19,11 @@
 #include "platform/display/Box.h"
 #include "tests/support/Heard.h"
 #include "tests/support/PlayerWorld.h"
-#include "view/components/Map3.h"
-#include "view/components/MapAnimation2.h"
-#include "view/components/MapControls.h"
-#include "view/components/MapLevel.h"
-#include "view/screens/MapScreen.h"
+#include "view/map/Map3.h"
+#include "view/map/MapAnimation2.h"
+#include "view/map/MapControls.h"
+#include "view/map/MapLevel.h"
+#include "view/map/MapScreen.h"
 
 using namespace core;
 using namespace platform;

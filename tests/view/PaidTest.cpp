@@ -7,15 +7,15 @@
 #include "model/UserModel.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LevelOnScreen.h"
-#include "view/alerts/ExitGameAlert.h"
-#include "view/alerts/NoLivesAlert.h"
-#include "view/alerts/NoPossibleMovesAlert.h"
-#include "view/alerts/OutOfMovesAlert.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/InputSystem.h"
-#include "view/panels/LevelEndPanel.h"
-#include "view/panels/LevelStartPanel.h"
+#include "view/level/ExitGameAlert.h"
+#include "view/level/LevelEndPanel.h"
+#include "view/level/LevelStartPanel.h"
+#include "view/level/NoPossibleMovesAlert.h"
+#include "view/level/OutOfMovesAlert.h"
+#include "view/shop/NoLivesAlert.h"
 
 using namespace game;
 using namespace platform;

@@ -10,7 +10,7 @@
 #include "model/UserModel.h"
 #include "platform/display/TextField.h"
 #include "tests/support/StartWorld.h"
-#include "view/panels/LocalesPanel.h"
+#include "view/app/LocalesPanel.h"
 
 using namespace game;
 using namespace platform;

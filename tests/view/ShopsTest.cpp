@@ -7,11 +7,11 @@
 #include "model/ProfileModel.h"
 #include "model/UserModel.h"
 #include "tests/support/PlayerWorld.h"
-#include "view/panels/AddCurrencyPanel.h"
-#include "view/panels/AddLivesPanel.h"
-#include "view/panels/DailyBonusPanel.h"
-#include "view/panels/DealsPanel.h"
-#include "view/panels/SpecialSalePanel.h"
+#include "view/shop/AddCurrencyPanel.h"
+#include "view/shop/AddLivesPanel.h"
+#include "view/shop/DailyBonusPanel.h"
+#include "view/shop/DealsPanel.h"
+#include "view/shop/SpecialSalePanel.h"
 
 using namespace game;
 using namespace platform;

@@ -2,7 +2,7 @@
 #include "core/events/ScreenEvent.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StartWorld.h"
-#include "view/screens/StoryScreen.h"
+#include "view/map/StoryScreen.h"
 
 using namespace game;
 using namespace platform;

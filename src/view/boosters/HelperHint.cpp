@@ -1,0 +1,67 @@
+#include "view/boosters/HelperHint.h"
+
+#include "controller/Context.h"
+#include "core/managers/PopUpManager.h"
+#include "events/Openings.h"
+#include "model/GameModel.h"
+#include "model/HelpersModel.h"
+#include "platform/Machine.h"
+#include "view/game/systems/BoardUtils.h"
+#include "view/lessons/TutorialPanel.h"
+
+using namespace platform;
+
+namespace game {
+namespace {
+
+// The boosters that need a target, and the bubbles of their buttons.
+constexpr std::pair<std::string_view, const char*> BUBBLES[] = {{HelpersModel::SMASH, "hammerBubble"},
+                                                                {HelpersModel::SWITCH, "switchBubble"},
+                                                                {HelpersModel::DRAGON, "dragonBubble"}};
+
+}  // namespace
+
+void HelperHint::made() {
+  Owner::made();
+  Context::dispatcher()->on<&HelperHint::onActivateHelper>(HelperEvent::ACTIVATE_HELPER, *this);
+  Context::dispatcher()->on<&HelperHint::hide>(HelperEvent::HELPER_USED, *this);
+}
+
+void HelperHint::onDispose() {
+  hide();
+  Owner::onDispose();
+}
+
+void HelperHint::show(const std::string& helper) {
+  auto booster = Context::helpersModel().getHelper(helper);
+  if (!BoardUtils::instance || !booster || booster->type != HelperVO::IN_GAME || booster->cost == 0) return;
+  auto button = std::ranges::find(BUBBLES, helper, &std::pair<std::string_view, const char*>::first);
+  if (button == std::end(BUBBLES)) return;
+  hide();  // there is one dark at a time
+
+  Value bubbles = Value::list();
+  for (const Rect& row : BoardUtils::instance->getBoardBubble()) bubbles.push(give(row));
+  bubbles.push(button->second);
+  TutorialVO overlay{.type = std::string(TutorialVO::FORCED_CLICK_TUTORIAL),
+                     .bubbles = bubbles,
+                     .touchBubbles = bubbles,
+                     .boardBubble = true};
+  _helper = helper;
+  _panel = Context::popUpManager().createPanel<TutorialPanel>({.initObj = with(overlay)});
+}
+
+void HelperHint::hide() {
+  if (auto panel = std::exchange(_panel, nullptr)) panel->close();
+}
+
+void HelperHint::boardMoved() {
+  auto panel = std::exchange(_panel, nullptr);
+  if (!panel || panel->disposed()) return;
+  auto showAgain = [this] {
+    if (Context::gameModel().activeHelper == _helper) show(_helper);
+  };
+  machine().tweens.after(0.1, {*this, showAgain});
+  Context::popUpManager().removePanel(*panel);
+}
+
+}  // namespace game

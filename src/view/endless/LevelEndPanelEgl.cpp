@@ -1,0 +1,81 @@
+#include "view/endless/LevelEndPanelEgl.h"
+
+#include "controller/Context.h"
+#include "events/OpenAlertEvent.h"
+#include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
+#include "model/EndGameLoopModel.h"
+#include "model/GameModel.h"
+#include "model/LivesModel.h"
+#include "platform/Machine.h"
+#include "view/endless/LoopParts.h"
+#include "view/endless/ThermometerEGL.h"
+
+using namespace platform;
+
+namespace game {
+
+void LevelEndPanelEgl::createChildren() {
+  LoopParts::load({*this, [this] { updateContent(); }});
+}
+
+void LevelEndPanelEgl::prepareData() {
+  auto level = Context::endGameLoopModel().currentLevelVO();
+  levelNo = level ? level->number : argsOf<LevelResult>(initObj).levelNo;
+}
+
+void LevelEndPanelEgl::updateContent() {
+  EndGameLoopModel& loop = Context::endGameLoopModel();
+  std::string ending = argsOf<LevelResult>(initObj).ending;
+  bool won = ending == GameModel::END_SUCCESS;
+  LoopParts::addShade(*this);
+  LevelEndPanel::createChildren();
+  picture->visible(false);
+  _thermometer = LoopParts::addPicture(*panelHolder, won ? LoopParts::WON : LoopParts::LOST);
+  for (const auto& part : std::initializer_list<std::shared_ptr<Node>>{stars, starsFull, txtScore})
+    panelHolder->add(part);
+  txtLevel->text(LoopParts::title(won ? "panel_levelComplete_level_egl" : "panel_levelFailed_level_egl"));
+
+  int step = loop.currentLevel();
+  bool gift = won && loop.getLevelRewardParamsByLevelNo(step).endLevelNo == step;
+  loop.endGame(levelNo, ending);
+  _thermometer->playLevelCompleteAnimation(loop.currentLevel(), gift, won, false);
+
+  touchable = false;
+  for (const auto& button : buttons()) button->isEnabled(false);
+  machine().clock.after(
+      gift ? loop.delayBeforeCloseButtonEnabledWithGiftBox : loop.delayBeforeCloseButtonEnabled,
+      {*this, [this] { showButtonsWithDelay(); }});
+}
+
+std::vector<std::shared_ptr<core::Button>> LevelEndPanelEgl::buttons() const {
+  std::vector all{closeButton, continueButton, tryAgainButton};
+  std::erase(all, nullptr);
+  return all;
+}
+
+void LevelEndPanelEgl::showButtonsWithDelay() {
+  touchable = true;
+  if (tryAgainButton && !Context::endGameLoopModel().isAvailable()) tryAgainButton->visible(false);
+  for (const auto& button : buttons()) {
+    button->isEnabled(true);
+    machine().tweens.from(*button, 0.5, {{&button->alpha, 0.5}});
+  }
+}
+
+void LevelEndPanelEgl::onTryAgain() {
+  close();
+  if (Context::livesModel().fullLives() > 0)
+    Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL_EGL,
+                                {.initObj = with(LevelStart{levelNo})});
+  else
+    Context::dispatcher()->send(OpenAlertEvent::NO_LIVES_ALERT,
+                                {.initObj = Value::map({{"levelNo", levelNo}, {"isEgl", true}})});
+}
+
+void LevelEndPanelEgl::close(Call<> onClose) {
+  if (_thermometer) _thermometer->stopSounds();
+  LevelEndPanel::close(std::move(onClose));
+}
+
+}  // namespace game

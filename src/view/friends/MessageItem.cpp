@@ -1,0 +1,77 @@
+#include "view/friends/MessageItem.h"
+
+#include "controller/Context.h"
+#include "controller/GameApp.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/PopUpManager.h"
+#include "core/utils/StringUtil.h"
+#include "events/HelperEvent.h"
+#include "events/LifeEvent.h"
+#include "model/FriendsModel.h"
+#include "model/HelpersModel.h"
+#include "view/parts/Parts.h"
+
+using namespace platform;
+
+namespace game {
+
+void MessageItem::made() {
+  Container::made();
+  core::LangManager& lang = Context::langManager();
+  Parts parts(*this, "MessageItem");
+  parts.frame("support", "panels/listItemBg");
+  auto sender = Context::friendsModel().getFriendById(_message->senderId);
+  Parts::photo(parts.picture("picture", "anonymous"), sender ? sender->photoPath : "");
+  parts.picture("icon", "icons/livesRewardIcon");
+  std::string gift = lang.getLang("helper_" + _message->gift);
+  parts.text("txtMessage", lang.getLang("panel_gifts_message", _message->senderName, gift));
+  parts.text("txtQuestion", lang.getLang("panel_gifts_question"));
+  _button = parts.button("button", "panels/smallGreenButton", {});
+  parts.label(*_button, lang.getLang("button_accept"));
+  updateButton();
+  for (const auto& change : {HelperEvent::COOLDOWN_TICK, HelperEvent::HELPERS_DATA_CHANGE})
+    Context::dispatcher()->on<&MessageItem::updateButton>(change, *this);
+  Context::dispatcher()->on<&MessageItem::updateButton>(LifeEvent::LIVES_CHANGE, *this);
+}
+
+void MessageItem::updateButton() {
+  core::LangManager& lang = Context::langManager();
+  const HelpersModel& model = Context::helpersModel();
+  Context::popUpManager().clearToolTip(*_button);
+  find("txtQuestion")->visible(!_message->accepted);
+  if (_message->accepted) {
+    auto sender = Context::friendsModel().getFriendById(_message->senderId);
+    bool canSend =
+        _message->gift != HelpersModel::LIFE_GIFT || (sender && Context::friendsModel().canSendLife(*sender));
+    show("panels/smallBrownButton", lang.getLang("button_sendBack"),
+         canSend ? &MessageItem::sendBack : nullptr);
+    if (!canSend) Parts::tip(*_button, "tooltip_maxLives");
+  } else if (model.maxReached(_message->gift)) {
+    show("panels/smallBrownButton", lang.getLang("button_maxReached"));
+    Parts::tip(*_button, "tooltip_maxReached");
+  } else if (int seconds = model.getCooldown(_message->gift); seconds > 0) {
+    show("panels/smallGreyButton", core::StringUtil::mmssFormatTime(seconds));
+  } else {
+    show("panels/smallGreenButton", lang.getLang("button_accept"), &MessageItem::accept);
+  }
+}
+
+// Without a function it can't be pressed.
+void MessageItem::show(const char* skin, const std::string& label, void (MessageItem::*press)()) {
+  _button->skin(core::Button::UP_STATE, Context::assetsManager().getTexture(skin));
+  _button->label(label);
+  _button->isEnabled(press);
+  if (press) _button->action = {*this, [this, press] { (this->*press)(); }};
+}
+
+void MessageItem::accept() {
+  if (!Context::isFBConnected()) return;
+  Context::helpersModel().acceptGift(_message->gift, _message->requestId);
+  updateButton();
+}
+
+// The inbox is built anew without it.
+void MessageItem::sendBack() { Context::helpersModel().sendGiftBack(_message); }
+
+}  // namespace game

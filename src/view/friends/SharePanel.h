@@ -1,0 +1,16 @@
+#pragma once
+
+#include "view/parts/PromptPanel.h"
+
+namespace game {
+
+// Tells of a success, as Success says.
+class SharePanel : public PromptPanel {
+ public:
+  SharePanel() : PromptPanel("SharePanel") {}
+
+ protected:
+  void createChildren() override;
+};
+
+}  // namespace game

@@ -1,0 +1,304 @@
+#include "view/lessons/TutorialPanel.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <numbers>
+
+#include "controller/Context.h"
+#include "core/managers/AnimationsManager.h"
+#include "core/managers/AssetsManager.h"
+#include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
+#include "core/managers/PopUpManager.h"
+#include "core/utils/AlignUtil.h"
+#include "core/utils/DisplayUtil.h"
+#include "core/utils/ObjectUtil.h"
+#include "events/Openings.h"
+#include "events/TutorialEvent.h"
+#include "model/GameModel.h"
+#include "model/TutorialsModel.h"
+#include "platform/Machine.h"
+#include "platform/display/Box.h"
+#include "platform/display/Canvas.h"
+#include "util/TallStage.h"
+#include "view/game/elements/Gem.h"
+#include "view/game/systems/BoardUtils.h"
+#include "view/lessons/TutorialScreen.h"
+#include "view/parts/Parts.h"
+
+using namespace platform;
+using core::AlignUtil;
+using core::LayoutManager;
+
+namespace game {
+namespace {
+
+constexpr const char* ATLAS = "firstGame";
+constexpr double PIXELS_PER_UNIT = 1;  // the bubbles' edges may be soft
+
+Point placeOf(const Value& arrow) { return {arrow["x"].number(0), arrow["y"].number(0)}; }
+Point offsetsOf(const Value& place, Point otherwise = {}) {
+  return core::DisplayUtil::toPoint(place["offsets"]).value_or(otherwise);
+}
+
+}  // namespace
+
+// Whoever asks for it: it covers the stage, and is dark by itself.
+void TutorialPanel::init() {
+  transition = {core::PopUpManager::PANEL_FADE};
+  offsets.reset();
+  centerOnScreen = lockBackground = false;
+  Panel::init();
+}
+
+void TutorialPanel::createChildren() {
+  _tutorial = argsOf<TutorialVO>(initObj);
+  build();
+}
+
+void TutorialPanel::build() {
+  constexpr double pause = 0.05;
+  constexpr int mostWaits = 20;
+  if (!Context::tutorialsModel().hasArrived(_tutorial) && ++_waits <= mostWaits) {
+    machine().tweens.after(pause, {*this, [this] { build(); }});
+    return;
+  }
+  addScreen();
+  processArrow();
+  if (!_tutorial.text.empty()) addText();
+  if (_tutorial.animation.isMap()) addAnimation();
+  if (_tutorial.arrow.isMap()) addArrow();
+  if (_tutorial.skipButton) addSkipButton();
+  Panel::createChildren();
+}
+
+void TutorialPanel::addScreen() {
+  _screen = add(make<TutorialScreen>(Region()));
+  Context::tutorialsModel().placeBubbles(_tutorial);
+  if (_tutorial.type != TutorialVO::SIMPLE_CLICK_TUTORIAL) take(_tutorial.touchBubbles, _screen->bubbles);
+  std::erase_if(_screen->bubbles, [](const auto& bubble) { return bubble.rect().empty(); });
+  // One that lets nothing through would never end.
+  _closesByTouch = _tutorial.type == TutorialVO::MUTANT_CLICK_TUTORIAL || _screen->bubbles.empty();
+  if (_closesByTouch) on<&TutorialPanel::onTouch>(TouchEvent::TOUCH, *this);
+  draw();
+  Context::assetsManager().on<&TutorialPanel::draw>(AssetStore::TEXTURES_RESTORED, *this);
+}
+
+// The dark with its holes is one picture, however many there are.
+void TutorialPanel::draw() const {
+  Point stage = AlignUtil::screenSize();
+  Canvas canvas(stage.x, stage.y, PIXELS_PER_UNIT);
+  auto dark = make<Box>(stage.x, stage.y, 0);
+  dark->alpha = _tutorial.invisibleBubble ? 0 : LayoutManager::ask("TutorialPanel.overlay.alpha").number(0.6);
+  canvas.draw(*dark);
+  auto holes = make<Shape>();
+  holes->fill(0xffffff);
+  std::vector<TutorialScreen::Bubble> bubbles;
+  take(_tutorial.bubbles, bubbles);
+  for (const auto& bubble : bubbles)
+    if (bubble.type == "ellipse")
+      holes->ellipse(bubble.rect());
+    else
+      holes->rectangle(bubble.rect(), bubble.type == "roundRect" ? bubble.rectRadius : 0);
+  canvas.draw(*holes, {}, Blend::erase);
+  _screen->region(canvas.region());
+}
+
+void TutorialPanel::addText() {
+  Value place = core::ObjectUtil::cloneObject(TutorialsModel::processPanel(_tutorial.panel));
+  if (!place.isMap()) place = Value::map();
+  core::ObjectUtil::fromObject(place, LayoutManager::ask("TutorialPanel.support"), false, false);
+
+  auto box = add(make<Container>());
+  box->name = "tutorialBox";
+  Parts parts(*box, "TutorialPanel");
+  auto support = parts.frame("support", "panels/tutorialBox");
+  support->x = support->y = 0;
+  support->width(place["width"].number(0));
+  double edge = LayoutManager::ask("TutorialPanel.txtTutorial.paddingRight").number(0);
+  const Value& params = _tutorial.textParams;
+  auto text = parts.text("txtTutorial", Context::langManager().getLang(_tutorial.text, params.items()));
+  double top = text->y;
+  text->fit(TextField::Fit::down);
+  text->shrink(false);
+  text->width(support->width() - text->x - edge);
+  support->height(std::max(text->height() + 2 * top, place["height"].number(0)));
+  text->y = (support->height() - text->height()) / 2;
+  addCharacter(*box);
+  if (_closesByTouch) addCloseHint(*support, *box);
+  placeText(*box, place);
+}
+
+void TutorialPanel::addCharacter(Container& box) const {
+  Rect place = LayoutManager::askRectangle("TutorialPanel.character").value_or(Rect());
+  if (!_tutorial.icon.empty()) {
+    auto icon = box.add(make<Image>(Context::assetsManager().getTexture(_tutorial.icon)));
+    return AlignUtil::fit(place, *icon);
+  }
+  auto character = Context::animationsManager().createArmature("tutorialAnim", ATLAS);
+  if (!character) return;
+  animate(*character);
+  AlignUtil::fit(place, *box.add(character->display()));
+}
+
+void TutorialPanel::animate(Armature& character) const {
+  character.play("idle", 1);
+  machine().clock.after(CHARACTER_ANIMATION_DELAY, {character, [this, &character] { animate(character); }});
+}
+
+void TutorialPanel::addCloseHint(const Node& support, Container& box) {
+  auto hint =
+      box.add(make<MovieClip>(Context::assetsManager().getTextures("closeHint"), DEFAULT_CLOSE_ICON_FPS));
+  hint->touchable = false;
+  hint->play();
+  Point offset = LayoutManager::askPoint("TutorialPanel.closeTutorial.offset").value_or(Point());
+  AlignUtil::centerMiddle(Rect{support.x, support.y + support.height(), support.width(), 0}, *hint, offset);
+}
+
+// Beside the bubbles, and the arrow that points at them.
+void TutorialPanel::placeText(Container& box, const Value& place) const {
+  constexpr double arrowRoom = 110;
+  Rect bubbles = TutorialsModel::getBubblesBoundingBox(_tutorial.bubbles);
+  bool isPlaced = place["x"] && place["y"];
+  if (!isPlaced && _tutorial.boardBubble && placeByBoard(box, bubbles)) return;
+  if (const Value& arrow = _tutorial.arrow; arrow.isMap() && !bubbles.empty()) {
+    double angle = arrow["rotation"].number(0);
+    Hull hull;
+    hull.add({bubbles.x, bubbles.y});
+    hull.add({bubbles.right(), bubbles.bottom()});
+    hull.add(placeOf(arrow) + Point{std::sin(angle), -std::cos(angle)} * arrowRoom);
+    bubbles = hull.rect();
+  }
+  if (isPlaced)
+    LayoutManager::position(box, place);
+  else if (!bubbles.empty())
+    AlignUtil::placeAround(bubbles, box, offsetsOf(place, DEFAULT_PANEL_OFFSETS));
+  else
+    AlignUtil::centerMiddle(AlignUtil::stageRect(), box, offsetsOf(place));
+}
+
+// Outside the board if there is room. On it the pieces' neighbours stay free, too: they are what it is about.
+bool TutorialPanel::placeByBoard(Container& box, const Rect& pieces) const {
+  if (!BoardUtils::instance || pieces.empty()) return false;
+  Value rows = Value::list();
+  for (const Rect& row : BoardUtils::instance->getBoardBubble())
+    rows.push(TutorialsModel::transformBoardBubble(give(row)));
+  Rect board = TutorialsModel::getBubblesBoundingBox(rows);
+  double slot = Gem::GEM_SLOT_SIZE.y * Context::gameModel().boardScale, gap = DEFAULT_PANEL_OFFSETS.y;
+  double top =
+      LayoutManager::ask("GameScreen.boardSpace.y").number(0) + TallStage::margin();  // below the bars
+  double height = box.height(), last = AlignUtil::STAGE_HEIGHT - TallStage::margin() - gap - height;
+  double middle = pieces.y + pieces.height / 2 - height / 2;
+  auto isNearer = [middle](double a, double b) { return std::fabs(a - middle) < std::fabs(b - middle); };
+  for (double free : {0.0, slot}) {
+    const Rect& kept = free == 0 ? board : pieces;
+    std::array places{kept.y - free - gap - height, kept.bottom() + free + gap};
+    std::ranges::sort(places, isNearer);
+    for (double y : places) {
+      if (y < top || y > last) continue;
+      AlignUtil::center(AlignUtil::stageRect(), box);
+      box.y = std::round(y);
+      return true;
+    }
+  }
+  return false;
+}
+
+void TutorialPanel::addAnimation() {
+  const Value& animation = _tutorial.animation;
+  std::string name = animation["texture"].text();
+  std::shared_ptr<Node> view;
+  if (auto armature = Context::animationsManager().createArmature(name + "Anim", ATLAS)) {
+    armature->play(name, 0);
+    view = armature->display();
+  } else {
+    auto clip = make<MovieClip>(Context::assetsManager().getTextures(name),
+                                animation["fps"].number(DEFAULT_ANIMATIONS_FPS));
+    AlignUtil::pivotCenter(*clip);
+    clip->play();
+    view = clip;
+  }
+  add(view);
+  view->touchable = false;
+  view->rotation = animation["rotation"].number(0) * std::numbers::pi / 180;
+  double scale = Context::gameModel().boardScale;
+  if (Context::isMobile()) AlignUtil::scale(*view, scale);
+  Rect bubbles = TutorialsModel::getBubblesBoundingBox(_tutorial.bubbles);
+  if (auto offsets = core::DisplayUtil::toPoint(animation["offsets"]); offsets && !bubbles.empty())
+    AlignUtil::centerMiddle(bubbles, *view, *offsets * scale);
+  else
+    view->x = animation["x"].number(0) * scale, view->y = animation["y"].number(0) * scale;
+}
+
+void TutorialPanel::processArrow() {
+  _tutorial.arrow = TutorialsModel::processArrow(_tutorial.arrow);
+  Value& arrow = _tutorial.arrow;
+  Rect bubbles = TutorialsModel::getBubblesBoundingBox(_tutorial.bubbles);
+  if (!arrow.isMap()) return;
+  if (Context::isMobile()) Context::tutorialsModel().offsetArrow(_tutorial);
+  if (!bubbles.empty()) arrow = TutorialsModel::determineArrowByDirection(arrow, bubbles);
+}
+
+void TutorialPanel::addArrow() {
+  const Value& arrow = _tutorial.arrow;
+  if (arrow["swipe"].boolean()) {
+    Rect pieces = TutorialsModel::getBubblesBoundingBox(_tutorial.bubbles);
+    Point middle{pieces.x + pieces.width / 2, pieces.y + pieces.height / 2};
+    Point half = (placeOf(arrow) - middle) * 0.5;
+    return addSwipe(middle + half, middle - half);
+  }
+  add(core::DisplayUtil::showArrow(Context::assetsManager().getTexture("panels/tutorialArrow"),
+                                   placeOf(arrow), arrow["rotation"].number(0)));
+}
+
+// A finger goes that way, over and over.
+void TutorialPanel::addSwipe(Point from, Point to) {
+  constexpr Point tip{36, 16};
+  constexpr double fading = 0.25, way = 0.8, pause = 0.3;
+  auto hand = add(make<Image>(Context::assetsManager().getTexture("panels/swipeHand")));
+  hand->name = "swipeHand";
+  hand->touchable = false;
+  hand->pivotX = tip.x, hand->pivotY = tip.y;
+  auto begin = [hand = hand.get(), from] { hand->x = from.x, hand->y = from.y, hand->alpha = 0; };
+  begin();
+  auto swipe = std::make_shared<Sequence>(machine().tweens, *hand,
+                                          SequenceOptions{.repeat = -1, .repeatDelay = pause});
+  swipe->call({*hand, begin});
+  swipe->then(*hand, fading, {{&hand->alpha, 1}});
+  swipe->then(*hand, way, {{&hand->x, to.x}, {&hand->y, to.y}}, ease::quadInOut);
+  swipe->then(*hand, fading, {{&hand->alpha, 0}});
+  swipe->play();
+}
+
+void TutorialPanel::addSkipButton() {
+  auto button = Parts(*this, "TutorialPanel")
+                    .button("skipButton", "panels/skipButton", {*this, [this] { askToClose(); }},
+                            "button_skipTutorial");
+  Point offset = LayoutManager::askPoint("TutorialPanel.skipButton.buttonOffset").value_or(Point());
+  AlignUtil::rightBottom(AlignUtil::stageRect(), *button, offset - Point{0, TallStage::margin()});
+}
+
+void TutorialPanel::onTouch(const TouchEvent& event) {
+  if (event.on(*this, Phase::began)) askToClose();
+}
+
+// By name: while this one fades, the next lesson may stand there already.
+void TutorialPanel::askToClose() const {
+  Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL, {.tutorialId = _tutorial.id});
+}
+
+void TutorialPanel::positionBubble(TutorialVO& tutorial, int x, int y) {
+  for (Value* list : {&tutorial.bubbles, &tutorial.touchBubbles})
+    for (Value& bubble : list->items())
+      if (bubble.isMap()) bubble.set("x", x), bubble.set("y", y);
+}
+
+bool TutorialPanel::isInBubble(Point stagePoint) const { return _screen && _screen->isInBubble(stagePoint); }
+
+void TutorialPanel::close(Call<> onClose) {
+  touchable = false;
+  Panel::close(std::move(onClose));
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#include "view/level/ExitGameAlert.h"
+
+#include "controller/Context.h"
+#include "core/managers/LangManager.h"
+#include "model/GameModel.h"
+#include "model/TournamentSystem.h"
+
+namespace game {
+
+void ExitGameAlert::createChildren() {
+  const core::LangManager& lang = Context::langManager();
+  bool duel = Context::tourneySystem().playingNowTGame;  // it costs no life
+  addFrame(lang.getLang("alert_exit_title"), lang.getLang(duel ? "alert_exit_duel" : "alert_exit_body"));
+  auto onReturn = [this] { close({Context::gameModel(), [] { Context::gameModel().resumeGame(); }}); };
+  parts.button("okButton", "panels/resumeButton", {*this, onReturn}, "button_return");
+  parts.button("cancelButton", "panels/cancelButton", {*this, [this] { onExit(); }}, "button_exit");
+  GameAlert::createChildren();
+}
+
+void ExitGameAlert::onExit() {
+  close();
+  TournamentSystem& tournament = Context::tourneySystem();
+  if (tournament.playingNowTGame) tournament.userExit();
+  Context::gameModel().endGame(GameModel::END_EXIT);
+}
+
+}  // namespace game
