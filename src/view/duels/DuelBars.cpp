@@ -9,12 +9,12 @@
 #include "platform/Machine.h"
 #include "platform/display/Filter.h"
 #include "util/TallStage.h"
+#include "view/duels/BotTasksBar.h"
 #include "view/duels/Fireworks.h"
+#include "view/duels/ScoreBar.h"
 #include "view/duels/TournamentTimer.h"
-#include "view/level/BotTasksBar.h"
 #include "view/level/GameUserAvatar.h"
 #include "view/level/MovesLeftBar.h"
-#include "view/level/ScoreBar.h"
 
 using namespace platform;
 using core::AlignUtil;

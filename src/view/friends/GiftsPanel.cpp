@@ -13,10 +13,10 @@
 #include "model/FriendsModel.h"
 #include "model/HelpersModel.h"
 #include "view/friends/GiftItem.h"
-#include "view/friends/GiftsNotification.h"
 #include "view/friends/InviteFriendsPanel.h"
 #include "view/friends/MessageItem.h"
 #include "view/parts/BoosterToolTip.h"
+#include "view/parts/GiftsNotification.h"
 
 using namespace platform;
 using core::LayoutManager;

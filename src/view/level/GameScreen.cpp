@@ -33,12 +33,12 @@
 #include "view/level/Background.h"
 #include "view/level/LevelBars.h"
 #include "view/level/RigReadouts.h"
-#include "view/level/TotalScoreBar.h"
 #include "view/parts/CashBar.h"
 #include "view/parts/CoinsBar.h"
 #include "view/parts/ExperienceBar.h"
 #include "view/parts/LivesBar.h"
 #include "view/parts/Parts.h"
+#include "view/parts/TotalScoreBar.h"
 
 using namespace core;
 using namespace platform;

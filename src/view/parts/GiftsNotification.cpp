@@ -1,4 +1,4 @@
-#include "view/friends/GiftsNotification.h"
+#include "view/parts/GiftsNotification.h"
 
 #include "controller/Context.h"
 #include "controller/SetupMap.h"

@@ -1,4 +1,4 @@
-#include "view/level/ScoreBar.h"
+#include "view/duels/ScoreBar.h"
 
 #include "controller/Context.h"
 #include "core/managers/LangManager.h"

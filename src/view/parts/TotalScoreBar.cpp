@@ -1,4 +1,4 @@
-#include "view/level/TotalScoreBar.h"
+#include "view/parts/TotalScoreBar.h"
 
 #include "controller/Context.h"
 #include "core/managers/LangManager.h"

@@ -1,4 +1,4 @@
-#include "view/level/BotTasksBar.h"
+#include "view/duels/BotTasksBar.h"
 
 #include <algorithm>
 
