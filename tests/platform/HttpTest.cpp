@@ -205,3 +205,16 @@ TEST(Remote, WritesThePublishedForm) {
   for (size_t length = 0; length < answer.size(); ++length)
     EXPECT_FALSE(readAmfPacket({reinterpret_cast<const uint8_t*>(answer.data()), length})) << length;
 }
+
+TEST(Remote, ReadingTakesMemoryByTheSizeOfWhatIsSent) {
+  auto isRead = [](Value arguments) {
+    return bool(readAmfPacket(writeAmfPacket({{}, {{"CallsService.processCalls", "/1", arguments}}})));
+  };
+  Value week = Value::list();
+  for (int i = 0; i < 2000; ++i)
+    week.push(Value::map({{"service", "LivesService"}, {"method", "removeLife"}, {"params", Value::list()}}));
+  EXPECT_TRUE(isRead(Value::list({week})));
+  Value text = std::string(50'000, 'x'), list = Value::list(std::vector<Value>(5000, 1));
+  for (const Value& same : {text, list})
+    EXPECT_FALSE(isRead(Value::list(std::vector<Value>(5000, same)))) << "a few bytes for each further one";
+}

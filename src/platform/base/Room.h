@@ -15,9 +15,10 @@ class Room {
   static constexpr int deepest = 128;
   static constexpr size_t container = 128;  // what an empty list or map takes, about
 
+  explicit Room(size_t bytes = most) : _bytes(bytes) {}
   size_t used() const { return _used; }
   void take(size_t bytes) {
-    if (bytes > most - _used) throw Error{"the data takes too much memory"};
+    if (bytes > _bytes - _used) throw Error{"the data takes too much memory"};
     _used += bytes;
   }
 
@@ -37,7 +38,7 @@ class Room {
   };
 
  private:
-  size_t _used = 0;
+  size_t _bytes, _used = 0;
   int _depth = 0;
 };
 

@@ -4,8 +4,42 @@
 #include <bit>
 #include <cassert>
 #include <cmath>
+#include <cstring>
+#include <random>
 
 namespace platform {
+namespace {
+
+// Anybody may choose a map's keys, so nobody may know where they will lie: SipHash, with a secret of this
+// run's.
+size_t hashOf(std::string_view key) {
+  static const auto secret = [] {
+    std::random_device random;
+    return std::pair(uint64_t(random()) << 32 | random(), uint64_t(random()) << 32 | random());
+  }();
+  uint64_t a = secret.first ^ 0x736f6d6570736575, b = secret.second ^ 0x646f72616e646f6d,
+           c = secret.first ^ 0x6c7967656e657261, d = secret.second ^ 0x7465646279746573;
+  auto mix = [&] {
+    a += b, b = std::rotl(b, 13) ^ a, a = std::rotl(a, 32);
+    c += d, d = std::rotl(d, 16) ^ c;
+    a += d, d = std::rotl(d, 21) ^ a;
+    c += b, b = std::rotl(b, 17) ^ c, c = std::rotl(c, 32);
+  };
+  auto take = [&](uint64_t word) { d ^= word, mix(), a ^= word; };
+  uint64_t last = uint64_t(key.size()) << 56;
+  for (; key.size() >= 8; key.remove_prefix(8)) {
+    uint64_t word;
+    std::memcpy(&word, key.data(), 8);
+    take(word);
+  }
+  for (size_t i = 0; i < key.size(); ++i) last |= uint64_t(uint8_t(key[i])) << 8 * i;
+  take(last);
+  c ^= 0xff;
+  mix(), mix(), mix();
+  return size_t(a ^ b ^ c ^ d);
+}
+
+}  // namespace
 
 // Small maps are searched in order; from `indexFrom` entries on an index finds the place.
 struct Value::Map {
@@ -67,7 +101,7 @@ struct Value::Map {
  private:
   // Where the index holds the key, or the free place where it belongs.
   size_t slot(std::string_view key) const {
-    size_t at = std::hash<std::string_view>()(key);
+    size_t at = hashOf(key);
     while (index[at &= index.size() - 1] != free && entries[index[at]].first != key) ++at;
     return at;
   }

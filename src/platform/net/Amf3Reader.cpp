@@ -143,8 +143,8 @@ const Amf3Reader::Traits& Amf3Reader::readTraits(uint32_t header) {
     if (header >> 1 >= _traits.size()) throw Error{"an object refers to a class that isn't there"};
     return _traits[header >> 1];
   }
-  std::string name(readText());
-  if (header & 2) throw Error{"objects of the class \"" + name + "\" have a form of their own"};
+  std::string_view name = readText();
+  if (header & 2) throw Error{"objects of the class \"" + std::string(name) + "\" have a form of their own"};
   Traits traits;
   traits.dynamic = header & 4;
   uint32_t count = header >> 3;

@@ -8,6 +8,7 @@ namespace platform {
 namespace {
 
 constexpr uint32_t version = 3;
+constexpr size_t mostForByte = 100, least = 64 << 10;  // memory; a waiting call takes ten times its size
 
 std::string readName(ByteReader& data) { return std::string(data.text(data.big16())); }
 
@@ -18,7 +19,7 @@ Value readValue(ByteReader& data, Room& room) {
 
 AmfPacket readPacket(ByteReader& data) {
   AmfPacket packet;
-  Room room;
+  Room room(least + mostForByte * data.left());
   if (uint32_t found = data.big16(); found != 0 && found != version)
     throw Error{"unknown version " + std::to_string(found)};
   for (uint32_t count = data.big16(); count--;) {
