@@ -51,6 +51,7 @@ void DirectHttp::deliver(Transfer& transfer) {
   if (reply.status < 200 || reply.status > 299)
     return transfer.request.failed(
         {HttpError::Kind::status, reply.status, "the server answered " + std::to_string(reply.status)});
+  if (reply.file.owner) reply.body.assign(reply.file.bytes.begin(), reply.file.bytes.end());
   platform::HttpReply received{std::move(reply.body)};
   transfer.request.done(received);
 }

@@ -18,9 +18,9 @@ namespace {
 
 // A browser keeps six connections, also when it needs none.
 constexpr size_t mostConnections = 500, longestHead = 16 << 10, longestBody = 512 << 10;
-constexpr size_t mostUnread = 16 << 20;   // bytes of answers on their way to one sender
-constexpr size_t mostAtOnce = 256 << 10;  // of one of them
-constexpr size_t piece = 16 << 10;        // of what comes in, read at once
+constexpr size_t mostUnread = 16 << 20;  // bytes of answers on their way to one sender
+constexpr int mostAtOnce = 256 << 10;    // of one of them
+constexpr size_t piece = 16 << 10;       // of what comes in, read at once
 constexpr size_t mostLong = 4;  // requests of several pieces that go on while others wait for answers
 constexpr auto patience = std::chrono::seconds(60), idlePatience = std::chrono::seconds(20);
 
@@ -63,7 +63,7 @@ std::optional<size_t> lengthOf(std::string_view head) {
 // As the web server in front of this one names him. In IPv6 everybody has a whole network of addresses.
 std::string senderOf(std::string_view head) {
   std::string_view names = header(head, "X-Forwarded-For");
-  std::string name(names.substr(names.find_last_of(", ") + 1));
+  std::string name(names.substr(names.find_last_of(", ") + 1).substr(0, INET6_ADDRSTRLEN));
   in6_addr address;
   if (inet_pton(AF_INET6, name.c_str(), &address) != 1) return name;
   return {reinterpret_cast<const char*>(&address), IN6_IS_ADDR_V4MAPPED(&address) ? 16u : 8u};
@@ -94,29 +94,31 @@ struct HttpServer::Answer {
 
   std::string head() const {
     return "HTTP/1.1 " + std::to_string(reply.status) + " " + std::string(reason(reply.status)) +
-           "\r\nContent-Type: " + reply.type + "\r\nContent-Length: " + std::to_string(reply.body.size()) +
-           "\r\n" + headers + "\r\n";
+           "\r\nContent-Type: " + reply.type +
+           "\r\nContent-Length: " + std::to_string(reply.body.size() + reply.file.bytes.size()) + "\r\n" +
+           headers + "\r\n";
   }
 
-  // Whoever has it already needn't get it again: a file with a revision in its address never changes, the
-  // others may be asked for by their tags.
+  // Whoever has a file already needn't get it again: one with a revision in its address never changes, the
+  // others may be asked for by their tags. What the game answers is for once, and for nobody else.
   static Answer file(Service& service, Request request, std::string_view head) {
     Answer answer{.reply = {}, .headOnly = request.method == "HEAD"};
     Reply& reply = answer.reply;
     request.method = "GET";
     request.accepts = header(head, "Accept-Encoding");
     reply = service.answer(request);
-    if (reply.status != 200) return answer;
+    answer.headers = "Cache-Control: no-store\r\n";
+    if (reply.tag.empty()) return answer;
+    answer.headers = "";
     if (!reply.packing.empty())
       answer.headers = "Content-Encoding: " + reply.packing + "\r\nVary: Accept-Encoding\r\n";
     if (request.query.starts_with("rev=")) {
       answer.headers += "Cache-Control: public, max-age=31536000, immutable\r\n";
       return answer;
     }
-    std::string_view body(reinterpret_cast<const char*>(reply.body.data()), reply.body.size());
-    std::string tag = '"' + std::to_string(std::hash<std::string_view>()(body)) + '"';
+    std::string tag = '"' + reply.tag + '"';
     answer.headers += "Cache-Control: no-cache\r\nETag: " + tag + "\r\n";
-    if (header(head, "If-None-Match") == tag) reply.status = 304, reply.body.clear();
+    if (header(head, "If-None-Match") == tag) reply.status = 304, reply.file = {};
     return answer;
   }
 };
@@ -193,6 +195,7 @@ void HttpServer::accept(Time now) {
     if (socket < 0) return;
     int yes = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    setsockopt(socket, IPPROTO_TCP, TCP_NOTSENT_LOWAT, &mostAtOnce, sizeof(int));
     if (_connections.size() == mostConnections) makeRoom();
     _connections.push_back({.socket = socket, .lastSign = now});
   }
@@ -237,8 +240,10 @@ bool HttpServer::receive(Connection& connection, Time now) {
 // Is all of the next request here?
 void HttpServer::look(Connection& connection) {
   const std::string& in = connection.in;
+  size_t from =
+      connection.length ? connection.headLength : connection.wanted - std::min<size_t>(connection.wanted, 4);
   connection.wanted = in.size() + 1;
-  connection.headLength = in.find("\r\n\r\n");
+  connection.headLength = in.find("\r\n\r\n", from);
   bool tooLong = std::min(connection.headLength, in.size()) > longestHead;
   if (connection.headLength == in.npos && !tooLong) return;
   std::string_view head = std::string_view(in).substr(0, connection.headLength);
@@ -283,8 +288,8 @@ HttpServer::Answer HttpServer::answerTo(Connection& connection) {
   Answer answer =
       isFile ? Answer::file(_service, std::move(request), head) : Answer{_service.answer(request)};
   if (!answer.reply.cookie.empty()) answer.headers += "Set-Cookie: " + answer.reply.cookie + "\r\n";
-  in.erase(in.begin(), end);
-  connection.wanted = 1;
+  in = std::string(end, in.end());  // an emptied one would keep its room
+  connection.wanted = 1, connection.length = {};
   return answer;
 }
 
@@ -300,7 +305,7 @@ void HttpServer::answer(Connection& connection) {
   else
     connection.head = answer.head();
   if (reply.delivery == Reply::Delivery::half) reply.body.resize(reply.body.size() / 2);
-  if (!answer.headOnly) connection.body = std::move(reply.body);
+  if (!answer.headOnly) connection.body = std::move(reply.body), connection.file = std::move(reply.file);
   Time now = std::chrono::steady_clock::now();
   connection.lastSign = now;
   connection.readyAt = now + std::chrono::milliseconds(int64_t(reply.delay * 1000));
@@ -315,10 +320,11 @@ void HttpServer::answer(Connection& connection) {
 bool HttpServer::transmit(Connection& connection, Time now) {
   if (connection.readyAt > now) return true;
   std::string& head = connection.head;
-  platform::Bytes& body = connection.body;
+  std::span<const uint8_t> body = connection.file.owner ? connection.file.bytes : connection.body;
   size_t ofHead = std::min(connection.sent, head.size()), ofBody = connection.sent - ofHead;
-  iovec parts[] = {{head.data() + ofHead, head.size() - ofHead},
-                   {body.data() + ofBody, std::min(body.size() - ofBody, mostAtOnce)}};
+  iovec parts[] = {
+      {head.data() + ofHead, head.size() - ofHead},
+      {const_cast<uint8_t*>(body.data()) + ofBody, std::min(body.size() - ofBody, size_t(mostAtOnce))}};
   msghdr message{};
   message.msg_iov = parts, message.msg_iovlen = std::size(parts);
   ssize_t count = sendmsg(connection.socket, &message, MSG_NOSIGNAL);
@@ -326,7 +332,7 @@ bool HttpServer::transmit(Connection& connection, Time now) {
   connection.lastSign = now;
   connection.sent += size_t(count);
   if (connection.sent < head.size() + body.size()) return true;
-  head.clear(), body.clear(), connection.sent = 0;
+  head.clear(), connection.body = {}, connection.file = {}, connection.sent = 0;
   return !connection.closeAfter;
 }
 

@@ -42,8 +42,9 @@ class HttpServer {
     int socket;
     std::string in, head;  // of an answer, when there is one
     platform::Bytes body = {};
-    size_t sent = 0;             // of both
-    Time lastSign{}, readyAt{};  // the answer waits until then
+    platform::FileBytes file = {};  // in place of the body
+    size_t sent = 0;                // of both
+    Time lastSign{}, readyAt{};     // the answer waits until then
     bool closeAfter = false, silent = false;
     bool ended = false;              // nothing more comes in
     short signs = 0;                 // what the system tells of it

@@ -1,5 +1,6 @@
 #include "server/Pages.h"
 
+#include <filesystem>
 #include <iterator>
 #include <string_view>
 
@@ -38,10 +39,20 @@ std::string faceOf(const std::string& id) {
 
 }  // namespace
 
-platform::Result<platform::Bytes> Pages::read(const std::string& path) const {
+bool Pages::find(const std::string& name, Reply& reply) const {
   constexpr std::string_view assets = "/assets/";
-  auto file = _page.path().empty() ? platform::Error{"there is no page"} : _page.read(path);
-  return file || !path.starts_with(assets) ? file : _assets.read(path.substr(assets.size()));
+  auto open = [&reply](const platform::Folder& folder, std::string_view name) {
+    auto path = folder.resolve(name);
+    auto file = path ? platform::FileBytes::map(*path) : platform::Error{path.error()};
+    if (!file) return false;
+    std::error_code ignored;
+    auto changed = std::filesystem::last_write_time(*path, ignored).time_since_epoch().count();
+    reply.tag = std::to_string(changed) + "-" + std::to_string(file->bytes.size());
+    reply.file = std::move(*file);
+    return true;
+  };
+  return (!_page.path().empty() && open(_page, name)) ||
+         (name.starts_with(assets) && open(_assets, std::string_view(name).substr(assets.size())));
 }
 
 Reply Pages::answer(const Request& request) {
@@ -49,14 +60,12 @@ Reply Pages::answer(const Request& request) {
   std::string path = request.path == "/" ? "/index.html" : request.path;
   if (path.starts_with("/people/") && path.ends_with("/picture"))
     path = "/assets/graphics/people/" + faceOf(path.substr(8, path.rfind('/') - 8)) + ".webp";
-  for (auto [packing, ending] : {std::pair{"br", ".br"}, {"gzip", ".gz"}}) {
-    if (request.accepts.find(packing) == std::string::npos) continue;
-    if (auto packed = read(path + ending))
-      return {.type = typeOf(path), .body = std::move(*packed), .packing = packing};
+  Reply reply{.type = typeOf(path)};
+  for (auto [packing, ending] : {std::pair{"br", ".br"}, {"gzip", ".gz"}, {"", ""}}) {
+    reply.packing = packing;
+    if (request.accepts.find(packing) != std::string::npos && find(path + ending, reply)) return reply;
   }
-  auto file = read(path);
-  if (!file) return _game.answer(request);
-  return {.type = typeOf(path), .body = std::move(*file)};
+  return _game.answer(request);
 }
 
 }  // namespace game

@@ -14,7 +14,8 @@ class Pages : public Service {
   Reply answer(const Request& request) override;
 
  private:
-  platform::Result<platform::Bytes> read(const std::string& path) const;
+  // False when neither folder has it.
+  bool find(const std::string& path, Reply& reply) const;
 
   Service& _game;
   platform::Folder _assets, _page;

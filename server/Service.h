@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "platform/assets/FileBytes.h"
 #include "platform/base/Value.h"
 
 namespace game {
@@ -22,9 +23,11 @@ struct Reply {
   std::string type = "text/plain; charset=utf-8";
   platform::Bytes body;
   Delivery delivery = Delivery::whole;
-  double delay = 0;          // seconds
-  std::string packing = {};  // of the body
-  std::string cookie = {};   // for the browser to keep
+  double delay = 0;               // seconds
+  std::string packing = {};       // of the body
+  platform::FileBytes file = {};  // in place of a body: sent from where it lies
+  std::string tag = {};           // changes when the file does
+  std::string cookie = {};        // for the browser to keep
 };
 
 // What answers the requests that reach a server, over the network or not.

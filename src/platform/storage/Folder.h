@@ -19,10 +19,9 @@ class Folder : public Files {
   Result<void> write(std::string_view name, std::span<const uint8_t> data) override;
   Result<void> rename(std::string_view from, std::string_view to) override;
   Result<void> remove(std::string_view name) override;
+  Result<std::string> resolve(std::string_view name) const;  // its whole path, whether it is there or not
 
  private:
-  Result<std::string> resolve(std::string_view name) const;
-
   std::string _path;
   mode_t _mode;
 };
