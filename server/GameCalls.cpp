@@ -431,4 +431,10 @@ Result<Value> GameCalls::call(std::string_view name, Player& player, const Value
   return method->second(*this, player, arguments);
 }
 
+std::vector<std::string_view> GameCalls::names() {
+  std::vector<std::string_view> names;
+  for (const auto& [name, method] : methods) names.push_back(name);
+  return names;
+}
+
 }  // namespace game

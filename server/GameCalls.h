@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "server/Accounts.h"
 
@@ -20,6 +21,7 @@ struct GameCalls {
   // "UserService.removeCoins": what it gives, or why it is refused.
   platform::Result<platform::Value> call(std::string_view name, Player& player,
                                          const platform::Value& arguments);
+  static std::vector<std::string_view> names();  // of all that there are
 };
 
 }  // namespace game

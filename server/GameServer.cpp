@@ -139,8 +139,7 @@ std::string GameServer::facesFor(const Player& player) const {
   return (player.page.empty() ? address : player.page) + "/people";
 }
 
-Answer GameServer::answerForm(const Question& question) {
-  using Endpoint = Answer (GameServer::*)(const Value&);
+const std::map<std::string_view, GameServer::Endpoint>& GameServer::endpoints() {
   static const std::map<std::string_view, Endpoint> endpoints = {
       {"/initMobi", &GameServer::initMobi},
       {"/initMobiGuest", &GameServer::initMobiGuest},
@@ -157,8 +156,18 @@ Answer GameServer::answerForm(const Question& question) {
       {"/storeGame", &GameServer::storeGame},
       {"/leaderboard", &GameServer::leaderboard},
   };
-  auto endpoint = endpoints.find(question.name);
-  return endpoint == endpoints.end() ? refuse(404) : (this->*endpoint->second)(question.arguments);
+  return endpoints;
+}
+
+std::vector<std::string_view> GameServer::addresses() {
+  std::vector<std::string_view> addresses;
+  for (const auto& [address, endpoint] : endpoints()) addresses.push_back(address);
+  return addresses;
+}
+
+Answer GameServer::answerForm(const Question& question) {
+  auto endpoint = endpoints().find(question.name);
+  return endpoint == endpoints().end() ? refuse(404) : (this->*endpoint->second)(question.arguments);
 }
 
 // The game signs with the key that both know.

@@ -3,6 +3,8 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "server/Accounts.h"
 #include "server/Answerer.h"
@@ -28,7 +30,8 @@ class GameServer : public Answerer {
   // The same of an earlier start, for a game that finds this server by its address.
   static platform::Value readSettings(const std::string& folder);
 
-  std::string address = "http://127.0.0.1";  // by which the game reaches it
+  std::string address = "http://127.0.0.1";          // by which the game reaches it
+  static std::vector<std::string_view> addresses();  // that take a form
 
  protected:
   Answer answerTo(const Question& question) override;
@@ -37,6 +40,8 @@ class GameServer : public Answerer {
   using Value = platform::Value;
   GameServer(const Options& options, std::unique_ptr<Accounts> accounts, Value tables, Value settings);
 
+  using Endpoint = Answer (GameServer::*)(const Value&);
+  static const std::map<std::string_view, Endpoint>& endpoints();
   Answer answerCall(const Question& question);
   Answer answerForm(const Question& question);
   Answer initMobi(const Value& form);
