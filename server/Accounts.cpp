@@ -29,6 +29,7 @@ constexpr const char* schema = R"(
   INSERT OR IGNORE INTO runs SELECT player, substr(id, 1, instr(id, '-') - 1),
     max(CAST(substr(id, instr(id, '-') + 1) AS INTEGER)) FROM calls GROUP BY 1, 2;
   DROP TABLE calls;
+  CREATE TABLE IF NOT EXISTS newcomers (number INTEGER PRIMARY KEY, player TEXT);
   CREATE TABLE IF NOT EXISTS gifts (id TEXT PRIMARY KEY, sender TEXT, receiver TEXT, gift TEXT);
   DROP INDEX IF EXISTS members;
   CREATE INDEX IF NOT EXISTS playersByAge ON players (isGuest);
@@ -47,6 +48,21 @@ std::pair<std::string, double> runOf(const std::string& call) {
   size_t dash = call.rfind('-');
   double number = dash == std::string::npos ? notGiven : strictNumber(call.substr(dash + 1));
   return number > 0 ? std::pair(call.substr(0, dash), number) : std::pair(call, 1.0);
+}
+
+// Who has won nothing while so many others came doesn't come back; and nobody can fill the disk with such.
+void welcome(Database& database, const std::string& newcomer) {
+  database.run("INSERT INTO newcomers (player) VALUES (?)", {newcomer});
+  for (const auto& row :
+       database.run("SELECT number, player FROM newcomers WHERE number <= last_insert_rowid() - ?",
+                    {Accounts::mostNewcomers})) {
+    database.run("DELETE FROM newcomers WHERE number = ?", {row[0]});
+    database.run("DELETE FROM players WHERE id = ? AND json_extract(record, '$.points') = 0", {row[1]});
+    if (!database.changedRows()) continue;
+    for (const char* rest : {"DELETE FROM passwords WHERE player = ?", "DELETE FROM tokens WHERE player = ?",
+                             "DELETE FROM runs WHERE player = ?", "DELETE FROM gifts WHERE receiver = ?"})
+      database.run(rest, {row[1]});
+  }
 }
 
 std::string inventName() {
@@ -100,6 +116,7 @@ Player Accounts::addMember(const std::string& id) {
 }
 
 Player Accounts::add(Player player) {
+  welcome(*_database, player.id);
   save(player);
   size_t members = _everybody.size() - std::min(_everybody.size(), std::size(residents));
   if (!player.isGuest && !_everybody.empty() && members < mostFriends)
@@ -161,34 +178,41 @@ bool Accounts::isToken(const std::string& id, const std::string& token) {
 }
 
 std::vector<bool> Accounts::takeNewCalls(const Player& player, const std::vector<std::string>& queue) {
-  std::map<std::string, double> known, latest;
-  for (const auto& row :
-       _database->run("SELECT run, latest FROM runs WHERE player = ? LIMIT ?", {player.id, mostRuns}))
-    known[row[0].text()] = row[1].number();
+  struct Run {
+    double known = 0, latest = 0;
+  };
+  std::map<std::string, Run> runs;
   std::vector<bool> isNew;
-  std::set<std::string> devices;
   for (const std::string& call : queue) {
-    auto [run, number] = runOf(call);
-    devices.insert(run.substr(0, run.find('-') + 1));
-    auto before = known.find(run);
-    double& last = latest.try_emplace(run, before == known.end() ? 0 : before->second).first->second;
-    isNew.push_back(number > last);
-    last = std::max(last, number);
+    auto [name, number] = runOf(call);
+    auto [run, isFirst] = runs.try_emplace(name);
+    if (isFirst)
+      for (const auto& row :
+           _database->run("SELECT latest FROM runs WHERE player = ? AND run = ?", {player.id, name}))
+        run->second = {row[0].number(), row[0].number()};
+    isNew.push_back(number > run->second.latest);
+    run->second.latest = std::max(run->second.latest, number);
   }
-  for (const auto& [run, number] : latest)
-    if (auto before = known.find(run); before == known.end() || before->second != number)
-      _database->run("INSERT OR REPLACE INTO runs (player, run, latest) VALUES (?, ?, ?)",
-                     {player.id, run, number});
-  for (const auto& [run, number] : known) {
-    std::string device = run.substr(0, run.find('-') + 1);
-    if (!device.empty() && devices.contains(device) && !latest.contains(run))
-      _database->run("DELETE FROM runs WHERE player = ? AND run = ?", {player.id, run});
+  Value names = Value::list();
+  bool hasMore = false;
+  for (const auto& [name, run] : runs) {
+    names.push(name);
+    if (run.latest == run.known) continue;
+    hasMore |= run.known == 0;
+    _database->run("INSERT OR REPLACE INTO runs (player, run, latest) VALUES (?, ?, ?)",
+                   {player.id, name, run.latest});
   }
-  if (known.size() + latest.size() > mostRuns)
+  if (!hasMore) return isNew;
+  std::string last = runOf(queue.back()).first, device = last.substr(0, last.find('-') + 1);
+  if (!device.empty())
     _database->run(
-        "DELETE FROM runs WHERE player = ?1 AND run NOT IN "
-        "(SELECT run FROM runs WHERE player = ?1 ORDER BY run DESC LIMIT ?2)",
-        {player.id, mostRuns});
+        "DELETE FROM runs WHERE player = ?1 AND run BETWEEN ?2 AND ?2 || '~' "
+        "AND run NOT IN (SELECT value FROM json_each(?3))",
+        {player.id, device, writeJson(names)});
+  _database->run(
+      "DELETE FROM runs WHERE player = ?1 AND run <= "
+      "(SELECT run FROM runs WHERE player = ?1 ORDER BY run DESC LIMIT 1 OFFSET ?2)",
+      {player.id, mostRuns});
   return isNew;
 }
 

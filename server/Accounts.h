@@ -13,6 +13,8 @@ namespace game {
 // Who plays here: the players' records, how they prove who they are, and what they have sent each other.
 class Accounts {
  public:
+  static inline int mostNewcomers = 50'000;  // who have won nothing yet
+
   struct Gift {
     std::string id, name;
     Player sender;

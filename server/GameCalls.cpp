@@ -16,6 +16,7 @@ namespace game {
 namespace {
 
 constexpr int64_t day = 86400, hour = 3600;
+constexpr size_t longestId = 64;                // of a call; the game's have 30 signs
 constexpr size_t mostCalls = 5000;              // that an account's queue brings together
 constexpr int64_t loopTimeForLevel = 8 * hour;  // when a set has to end
 
@@ -295,15 +296,16 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
 Result<Value> processCalls(GameCalls& calls, Player& player, const Value& arguments) {
   std::vector<std::string> ids;
   if (arguments[0].size() > mostCalls) return Error{"too many calls at once"};  // the game sends fewer then
+  auto hasId = [](const Value& call) { return call["id"].isText() && call["id"].text().size() <= longestId; };
   for (const Value& call : arguments[0].items())
-    if (call["id"].isText()) ids.push_back(call["id"].text());
+    if (hasId(call)) ids.push_back(call["id"].text());
   std::vector<bool> isNew = calls.accounts.takeNewCalls(player, ids);
   std::string refusal;
   size_t named = 0, refused = 0;
   for (const Value& call : arguments[0].items()) {
-    if (call["id"].isText() && !isNew[named++]) continue;
+    if (hasId(call) && !isNew[named++]) continue;
     std::string name = call["service"].text() + "." + call["method"].text();
-    if (name == "CallsService.processCalls") continue;
+    if (name == "CallsService.processCalls" || name == "InitService.initGame") continue;  // no changes
     if (auto done = calls.call(name, player, call["params"]); !done && !refused++)
       refusal = name.substr(0, 100) + ": " + done.error();
   }

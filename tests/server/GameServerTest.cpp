@@ -11,6 +11,7 @@
 #include "platform/base/Md5.h"
 #include "platform/net/AmfPacket.h"
 #include "platform/net/Form.h"
+#include "server/Accounts.h"
 
 using namespace game;
 using namespace platform;
@@ -121,6 +122,29 @@ TEST_F(GameServerTest, DoesWhatIsQueuedOnce) {
   call(finch, "CallsService.processCalls", {batch});
   EXPECT_EQ(state(finch)["coins"], 90);
   EXPECT_EQ(helper(finch, "smash"), 2);
+}
+
+TEST_F(GameServerTest, KeepsLittleOfWhatStrangersSend) {
+  auto size = [&] {
+    open();  // it tidies up
+    return std::filesystem::file_size(folder + "/players.db");
+  };
+  Account finch = guest();
+  auto before = size();
+  for (int i = 0; i < 30; ++i) {
+    Value calls = Value::list({Value::map({{"id", std::string(100'000, 'x') + std::to_string(i)}})});
+    for (int j = 0; j < 100; ++j)
+      calls.push(Value::map({{"id", std::string(60, 'x') + std::to_string(i * 100 + j)}}));
+    call(finch, "CallsService.processCalls", {calls});
+  }
+  EXPECT_LT(size() - before, 200'000u);
+
+  Accounts::mostNewcomers = 3;
+  Account robin = guest();
+  call(robin, "UserService.saveUserData", {1, 500, 1, 0, 0});
+  for (int i = 0; i < 4; ++i) guest();
+  EXPECT_NE(guest(finch.id).id, finch.id) << "he has won nothing, and others came";
+  EXPECT_EQ(guest(robin.id).id, robin.id);
 }
 
 TEST_F(GameServerTest, NothingSentMakesRich) {
