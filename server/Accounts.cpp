@@ -9,6 +9,7 @@
 #include <set>
 
 #include "platform/base/Json.h"
+#include "server/Leaderboard.h"
 #include "server/Residents.h"
 #include "server/Secret.h"
 
@@ -60,7 +61,8 @@ void welcome(Database& database, const std::string& newcomer) {
     database.run("DELETE FROM players WHERE id = ? AND json_extract(record, '$.points') = 0", {row[1]});
     if (!database.changedRows()) continue;
     for (const char* rest : {"DELETE FROM passwords WHERE player = ?", "DELETE FROM tokens WHERE player = ?",
-                             "DELETE FROM runs WHERE player = ?", "DELETE FROM gifts WHERE receiver = ?"})
+                             "DELETE FROM runs WHERE player = ?", "DELETE FROM gifts WHERE receiver = ?",
+                             "DELETE FROM ranks WHERE id = ?"})
       database.run(rest, {row[1]});
   }
 }
@@ -91,6 +93,7 @@ std::optional<Player> Accounts::find(const std::string& id) {
 }
 
 void Accounts::save(const Player& player) {
+  Leaderboard::update(*_database, player);
   _database->run(
       "INSERT INTO players (id, isGuest, record) VALUES (?, ?, ?) "
       "ON CONFLICT DO UPDATE SET record = excluded.record",

@@ -12,6 +12,7 @@ namespace game {
 namespace {
 
 constexpr size_t best = 50, beside = 4;  // places
+constexpr int mostCounted = 10'000;      // who comes later has the place after these
 
 struct Winner {
   std::string id, name, photo, country;
@@ -23,59 +24,52 @@ bool isAhead(const Winner& one, const Winner& other) {
   return one.wins != other.wins ? one.wins > other.wins : one.id < other.id;
 }
 
-// Indexes and questions have to name these in the same words.
-std::string field(const char* path) { return "json_extract(record, '$." + std::string(path) + "')"; }
-const std::string country = field("country"), everWon = field("tournaments.wins"),
-                  day = field("tournaments.lastWinDay"), wonThatDay = field("tournaments.winsThatDay");
-
-std::string indexName(bool ofDays, bool ofCountries) {
-  return std::string("winners") + (ofDays ? "OfDays" : "") + (ofCountries ? "OfCountries" : "");
-}
-
 // Members and residents with a win: of one day, or ever with the day 0; of one country, or of the world
 // without one.
 class Ranks {
  public:
   Ranks(Database& database, int64_t ofDay, std::string ofCountry)
-      : _database(database), _day(ofDay), _country(std::move(ofCountry)), _wins(_day ? wonThatDay : everWon) {
-    _winners = " WHERE isGuest = 0 AND " + _wins + " > 0";
-    if (_day) _winners += " AND " + day + " = ?1";
-    if (!_country.empty()) _winners += " AND " + country + " = ?2";
-    _inOrder = " INDEXED BY " + indexName(_day, !_country.empty()) + _winners;
+      : _database(database),
+        _day(ofDay),
+        _country(std::move(ofCountry)),
+        _wins(_day ? "winsThatDay" : "wins") {
+    _winners = " FROM ranks WHERE " + _wins + " > 0";
+    if (_day) _winners += " AND day = ?1";
+    if (!_country.empty()) _winners += " AND country = ?2";
     _ahead = " AND " + _wins + " >= ?3 AND (" + _wins + " > ?3 OR id < ?4)";
     _behind = " AND " + _wins + " <= ?3 AND (" + _wins + " < ?3 OR id > ?4)";
   }
 
   std::optional<Winner> find(const std::string& id) const {
-    auto found = select(_winners + " AND id = ?4", {.id = id}, 1);
+    auto found = select(" AND id = ?4", {.id = id}, 1);
     return found.empty() ? std::nullopt : std::optional(found[0]);
   }
   std::vector<Winner> behind(const Winner& winner, size_t most) const {
-    auto found = select(_inOrder + _behind + " ORDER BY " + _wins + " DESC, id", winner, most);
+    auto found = select(_behind + " ORDER BY " + _wins + " DESC, id", winner, most);
     auto all = merged(std::move(found), [&](const Winner& each) { return isAhead(winner, each); });
     all.resize(std::min(most, all.size()));
     return all;
   }
   std::vector<Winner> ahead(const Winner& winner, size_t most) const {
-    auto found = select(_inOrder + _ahead + " ORDER BY " + _wins + ", id DESC", winner, most);
+    auto found = select(_ahead + " ORDER BY " + _wins + ", id DESC", winner, most);
     auto all = merged(std::move(found), [&](const Winner& each) { return isAhead(each, winner); });
     all.erase(all.begin(), all.end() - ptrdiff_t(std::min(most, all.size())));
     return all;
   }
   size_t countAhead(const Winner& winner) const {
-    auto rows = run("SELECT count(*) FROM players" + _inOrder + _ahead, winner);
+    auto rows = run("SELECT count(*) FROM (SELECT 1" + _winners + _ahead + " LIMIT ?5)", winner, mostCounted);
     auto others = merged({}, [&](const Winner& each) { return isAhead(each, winner); });
     return others.size() + (rows.empty() ? 0 : size_t(rows[0][0].whole()));
   }
 
  private:
-  std::vector<Database::Row> run(const std::string& text, const Winner& winner, size_t most = 0) const {
+  std::vector<Database::Row> run(const std::string& text, const Winner& winner, size_t most) const {
     return _database.run(text.c_str(), {_day, _country, winner.wins, winner.id, most});
   }
   std::vector<Winner> select(const std::string& which, const Winner& winner, size_t most) const {
-    std::string columns = field("username") + ", " + field("photoPath") + ", " + country + ", " + _wins;
     std::vector<Winner> found;
-    for (const auto& row : run("SELECT id, " + columns + " FROM players" + which + " LIMIT ?5", winner, most))
+    for (const auto& row :
+         run("SELECT id, name, photo, country, " + _wins + _winners + which + " LIMIT ?5", winner, most))
       found.push_back({row[0].text(), row[1].text(), row[2].text(), row[3].text(), row[4].whole()});
     return found;
   }
@@ -93,18 +87,42 @@ class Ranks {
 
   Database& _database;
   int64_t _day;
-  std::string _country, _wins, _winners, _inOrder, _ahead, _behind;
+  std::string _country, _wins, _winners, _ahead, _behind;
 };
 
 }  // namespace
 
 void Leaderboard::prepare(Database& database) {
-  for (bool ofDays : {false, true})
-    for (bool ofCountries : {false, true})
-      database.run(("CREATE INDEX IF NOT EXISTS " + indexName(ofDays, ofCountries) + " ON players (" +
-                    (ofDays ? day + ", " : "") + (ofCountries ? country + ", " : "") +
-                    (ofDays ? wonThatDay : everWon) + " DESC, id) WHERE isGuest = 0")
-                       .c_str());
+  for (const char* statement :
+       {"CREATE TABLE IF NOT EXISTS ranks (id TEXT PRIMARY KEY, name TEXT, photo TEXT, country TEXT, "
+        "wins INTEGER, day INTEGER, winsThatDay INTEGER)",
+        "CREATE INDEX IF NOT EXISTS ranksEver ON ranks (wins DESC, id)",
+        "CREATE INDEX IF NOT EXISTS ranksOfCountry ON ranks (country, wins DESC, id)",
+        "CREATE INDEX IF NOT EXISTS ranksOfDay ON ranks (day, winsThatDay DESC, id)",
+        "CREATE INDEX IF NOT EXISTS ranksOfDayAndCountry ON ranks (day, country, winsThatDay DESC, id)"})
+    database.run(statement);
+  // An earlier version has been at work here: it reads the players' records instead, by indexes of its own.
+  if (database.run("SELECT 1 FROM sqlite_master WHERE name = 'winners'").empty()) return;
+  for (const char* statement :
+       {"INSERT OR REPLACE INTO ranks SELECT id, json_extract(record, '$.username'), "
+        "json_extract(record, '$.photoPath'), json_extract(record, '$.country'), "
+        "json_extract(record, '$.tournaments.wins') AS wins, json_extract(record, "
+        "'$.tournaments.lastWinDay'), "
+        "json_extract(record, '$.tournaments.winsThatDay') FROM players WHERE isGuest = 0 AND wins > 0",
+        "DROP INDEX winners", "DROP INDEX winnersOfDays", "DROP INDEX winnersOfCountries",
+        "DROP INDEX winnersOfDaysOfCountries"})
+    database.run(statement);
+}
+
+void Leaderboard::update(Database& database, const Player& player) {
+  const Player::Tournaments& duels = player.tournaments;
+  if (player.isGuest || duels.wins == 0) return;
+  database.run(
+      "INSERT INTO ranks VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET "
+      "wins = excluded.wins, day = excluded.day, winsThatDay = excluded.winsThatDay "
+      "WHERE wins != excluded.wins OR day != excluded.day",
+      {player.id, player.username, player.photoPath, player.country, duels.wins, duels.lastWinDay,
+       duels.winsThatDay});
 }
 
 int Leaderboard::placeOf(const std::string& player, int64_t day) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/Database.h"
+#include "server/Player.h"
 
 namespace game {
 
@@ -9,8 +10,8 @@ class Leaderboard {
  public:
   using Value = platform::Value;
 
-  // Once for each file of players: indexes, so that an answer doesn't take longer when there are many.
-  static void prepare(Database& database);
+  static void prepare(Database& database);  // once for each file of players
+  static void update(Database& database, const Player& player);
 
   Leaderboard(Database& database, int64_t now) : _database(database), _now(now) {}
   Value answer(const Value& question) const;                  // both as the game's panel knows them
