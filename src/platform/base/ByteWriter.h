@@ -17,6 +17,9 @@ class ByteWriter {
   void big16(uint32_t number) { big<2>(number); }
   void big32(uint32_t number) { big<4>(number); }
   void big64(uint64_t number) { big<8>(number); }
+  void big32(size_t place, uint32_t number) {  // over what was written there
+    for (int i = 4; i--;) _data[place++] = uint8_t(number >> (8 * i));
+  }
   void add(const void* from, size_t count) {
     if (count) std::memcpy(room(count), from, count);
     _size += count;

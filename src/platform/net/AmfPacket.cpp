@@ -45,21 +45,21 @@ void writeName(ByteWriter& out, std::string_view name) {
 // A list stands in the form of the first version, as the arguments of a call have to; its items share their
 // references.
 void writeValue(ByteWriter& out, const Value& value) {
-  ByteWriter held;
-  Amf3Writer writer(held);
+  size_t start = out.size();
+  out.big32(0);  // its length, once it is known
+  Amf3Writer writer(out);
   auto write = [&](const Value& item) {
-    held.byte(amf0::amf3);
+    out.byte(amf0::amf3);
     writer.write(item);
   };
   if (value.isList()) {
-    held.byte(amf0::list);
-    held.big32(uint32_t(value.size()));
+    out.byte(amf0::list);
+    out.big32(uint32_t(value.size()));
     for (const Value& item : value.items()) write(item);
   } else {
     write(value);
   }
-  out.big32(uint32_t(held.size()));
-  out.add(held.data(), held.size());
+  out.big32(start, uint32_t(out.size() - start - 4));
 }
 
 }  // namespace
