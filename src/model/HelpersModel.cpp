@@ -38,11 +38,6 @@ bool offeredIn(const HelperVO* helper, std::string_view mode) {
   return helper && (helper->modes.empty() || std::ranges::find(helper->modes, mode) != helper->modes.end());
 }
 
-bool takesAim(std::string_view name) {
-  return name == HelpersModel::SMASH || name == HelpersModel::WAND || name == HelpersModel::SWITCH ||
-         name == HelpersModel::DRAGON;
-}
-
 bool isCash(const HelperVO& helper) { return helper.currency == UserModel::CASH_CURRENCY; }
 
 // How the steering treats this attempt.
@@ -182,7 +177,7 @@ bool HelpersModel::useHelper(std::string_view name) {
     return true;
   }
   if (helper->amount > 0) {
-    if (!takesAim(name)) spend(*helper);
+    if (std::ranges::find(AIMED, name) == std::end(AIMED)) spend(*helper);
   } else {
     if (helper->type != FIXED_GAME_TYPE || !payUse(*helper)) return false;
     addUseStats(*helper);

@@ -27,6 +27,8 @@ class HelpersModel : public platform::Owner {
   static constexpr std::string_view MOVES_BONUS = "movesBonus", STRIPES = "stripes", WRAPS = "wraps";
   static constexpr std::string_view SMASH = "smash", DRAGON = "dragon", SWITCH = "switch", WAND = "wand",
                                     DETONATE_ANIMALS = "detonateAnimals";
+  // These wait for a target on the board, and are spent when it is found: who leaves before, keeps them.
+  static constexpr std::string_view AIMED[] = {SMASH, WAND, SWITCH, DRAGON};
   // Names that the catalogue may hold; the game does nothing with them.
   static constexpr std::string_view TIME_BONUS = "timeBonus", COLOR_BOMB = "colorBomb",
                                     ANIMAL_SUPERCHARGE = "animalSupercharge";
@@ -54,10 +56,8 @@ class HelpersModel : public platform::Owner {
   void addLocalHelper(std::string_view name, int amount);
   void unrewardHelperLocally(std::string_view name);
   void addPermanentHelper(std::string_view name);
-  // False when it can't be used or paid. One that takes aim on the board is only taken off the player's when
-  // its target is found: who leaves before, keeps it.
-  bool useHelper(std::string_view name);
-  void targetFound(std::string_view name);
+  bool useHelper(std::string_view name);    // false when it can't be used or paid
+  void targetFound(std::string_view name);  // of an aimed one
 
   // A lesson lets the player try one for nothing.
   void makeZeroCost(std::string_view name);

@@ -140,6 +140,22 @@ TEST_F(LevelOnScreen, ABoosterIsTakenWhenTheBoardCanUseIt) {
   EXPECT_EQ(helpers.getAmount(HelpersModel::SMASH), 1) << "kept: that was the last move";
 }
 
+TEST_F(LevelOnPage, AnArmedBoosterMakesRoomForAnother) {
+  HelpersModel& helpers = Context::helpersModel();
+  for (auto name : {HelpersModel::SWITCH, HelpersModel::SMASH}) helpers.addLocalHelper(name, 1);
+  open(28);
+  GemPtr gem = BoardUtils::instance->getBoostersCandidates(1).front();
+  press("switch");
+  press(gem->pos());
+  EXPECT_TRUE(gem->selected());
+  press("smash");
+  EXPECT_EQ(Context::gameModel().activeHelper, "smash");
+  EXPECT_FALSE(gem->selected()) << "it was to be swapped";
+  press(gem->pos());
+  EXPECT_EQ(helpers.getAmount(HelpersModel::SMASH), 0);
+  EXPECT_EQ(helpers.getAmount(HelpersModel::SWITCH), 1) << "it hit nothing";
+}
+
 TEST_F(LevelOnScreen, OneOfferAndOneDarkAtATime) {
   open(28);
   Dispatcher& root = *Context::dispatcher();

@@ -185,22 +185,26 @@ void HelpersBar::takeHelper(const std::string& name) {
   auto helper = model.getHelper(name);
   if (!helper) return;
   auto use = [this, name] { useHelper(name); };
-  bool isArmed = InputSystem::instance->mode() != InputSystem::NORMAL_MODE;  // the first one would be lost
-  if (!isArmed && helper->amount == 0 && helper->cost > 0) {
-    Context::dispatcher()->send(OpenPanelEvent::PURCHASE_PANEL,
-                                {.initObj = with(BoosterOffer{name, Callback::of({*this, use})})});
-  } else if (!isArmed && (helper->amount > 0 || model.buyHelperPackage(name))) {
-    use();
+  if (canUse(name)) {
+    if (helper->amount == 0 && helper->cost > 0)
+      Context::dispatcher()->send(OpenPanelEvent::PURCHASE_PANEL,
+                                  {.initObj = with(BoosterOffer{name, Callback::of({*this, use})})});
+    else if (helper->amount > 0 || model.buyHelperPackage(name))
+      use();
   }
   Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
   _tips->clear();
 }
 
+// One that still waits for its target makes room for another.
+bool HelpersBar::canUse(const std::string& name) {
+  const InputSystem* input = InputSystem::instance;
+  return input && input->takesTouches() && !input->helperWorks() && input->mode() != name;
+}
+
 // Also when the offer was closed: bought, or not. What can't be used now is kept.
 void HelpersBar::useHelper(const std::string& name) {
-  const InputSystem* input = InputSystem::instance;
-  bool canUse = input && input->takesTouches() && input->mode() == InputSystem::NORMAL_MODE;
-  if (!canUse || Context::helpersModel().getAmount(name) <= 0) return;
+  if (!canUse(name) || Context::helpersModel().getAmount(name) <= 0) return;
   Context::soundsManager().playSound("boosterSelect");
   Context::helpersModel().useHelper(name);
 }

@@ -70,17 +70,19 @@ void InputSystem::onDispose() {
 }
 
 void InputSystem::onHelper(const HelperEvent& event) {
-  for (std::string_view known : {SWITCH_MODE, SMASH_MODE, DRAGON_MODE, WAND_MODE, DA_MODE})
-    if (event.helper == known) mode(known);
+  for (std::string_view aimed : HelpersModel::AIMED)
+    if (event.helper == aimed) mode(aimed);
+  if (event.helper == DA_MODE) mode(DA_MODE);
   Context::gameModel().activeHelper = event.helper;
 }
 
 // A dragon takes its time: another booster may be armed by then.
 void InputSystem::onHelperUsed() {
-  if (_mode == WAITING_MODE || _mode == DA_MODE) mode(NORMAL_MODE);
+  if (helperWorks()) mode(NORMAL_MODE);
 }
 
 void InputSystem::mode(std::string_view value) {
+  if (_mode == SWITCH_MODE) select(nullptr);  // nothing else is done with it
   _mode = value;
   CustomCursor::removeCustomCursor(board);
   for (const Cursor& cursor : CURSORS) {
@@ -96,6 +98,8 @@ void InputSystem::mode(std::string_view value) {
   highlightRow(std::exchange(_lastDragonRow, -1), false);
   updateCellForBooster({-1, -1});
 }
+
+bool InputSystem::helperWorks() const { return _mode == WAITING_MODE || _mode == DA_MODE; }
 
 // Touches.
 

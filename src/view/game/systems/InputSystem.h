@@ -32,6 +32,7 @@ class InputSystem : public BoardSystem {
   void clearGemsSwapped2() { _gemsSwapped2 = {}; }
   bool hasUsedSwitch() const { return _hasUsedSwitch; }
 
+  bool helperWorks() const;             // a booster has all that it needs
   bool takesTouches() const;            // the board is at rest, and the player's
   void whenOpen(platform::Call<> use);  // now, or as soon as it is and the level goes on
   void onOpened();                      // the board's engine stands: what came a little early counts now
