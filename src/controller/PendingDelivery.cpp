@@ -6,6 +6,7 @@
 #include "controller/EventsMap.h"
 #include "controller/GameApp.h"
 #include "core/managers/PopUpManager.h"
+#include "core/managers/ScreensManager.h"
 #include "events/MapEvent.h"
 #include "view/level/OutOfMovesAlert.h"
 
@@ -36,7 +37,7 @@ void PendingDelivery::start(double delay, double period) {
 }
 
 void PendingDelivery::deliver() {
-  if (!_map.stage() || !_map.touchable) return stop();  // another screen has come
+  if (Context::screensManager().currentScreen() != &_map) return stop();
   core::PopUpManager& panels = Context::popUpManager();
   panels.removeAllPanelsByClass(core::PanelClass::of<OutOfMovesAlert>());
   auto scene = _scene.lock();

@@ -5,6 +5,7 @@
 #include "controller/SetupMap.h"
 #include "core/managers/LayoutManager.h"
 #include "core/managers/PopUpManager.h"
+#include "core/managers/ScreensManager.h"
 #include "core/utils/AlignUtil.h"
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
@@ -48,13 +49,13 @@ Value level(int number, const Place& place = {}) {
 }
 
 // Holds what the map screen holds.
-struct MapView : Container {
+struct MapView : Screen {
   std::shared_ptr<PendingDelivery> delivery = make<PendingDelivery>(*this);
   std::shared_ptr<Map3> map = make<Map3>(*delivery);
   std::shared_ptr<TouchSheet> sheet = make<TouchSheet>(map, AlignUtil::stageRect());
 
   void made() override {
-    Container::made();
+    Screen::made();
     add(sheet);
     sheet->lockZoom(true);
     map->mapSheet(*sheet);
@@ -78,7 +79,9 @@ class MapTest : public PlayerWorld {
     for (int i = 0; i < levels; ++i) Context::userModel().user()->levelStars[i] = 1;
   }
   void open(std::shared_ptr<PendingEvents> pending = nullptr) {
-    auto view = root().add(make<MapView>());
+    auto view = make<MapView>();
+    Context::screensManager().registerScreen("map", view);
+    Context::screensManager().push("map");
     map = view->map.get(), sheet = view->sheet.get();
     map->changeMap(std::move(pending));
     for (int i = 0; i < 600 && !root().find("levels"); ++i) frames(1);

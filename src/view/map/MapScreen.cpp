@@ -8,6 +8,7 @@
 #include "controller/SoundsMap.h"
 #include "core/managers/AnimationsManager.h"
 #include "core/managers/LayoutManager.h"
+#include "core/managers/ScreensManager.h"
 #include "core/utils/AlignUtil.h"
 #include "events/SlotsEvent.h"
 #include "events/TutorialEvent.h"
@@ -140,7 +141,7 @@ void MapScreen::onResize() {
 
 // The player's data are new. A hidden map is brought up to date when it's shown.
 void MapScreen::refresh() {
-  if (!created || !stage() || !touchable) return;
+  if (!created || Context::screensManager().currentScreen() != this) return;
   _map->changeMap();
   updateButtons();
 }
@@ -148,7 +149,7 @@ void MapScreen::refresh() {
 void MapScreen::onLocaleChange() {
   if (!created) return;
   removeChildren();
-  if (stage() && touchable) show();
+  if (Context::screensManager().currentScreen() == this) show();
 }
 
 void MapScreen::hide() {

@@ -7,6 +7,7 @@
 #include "controller/SoundsMap.h"
 #include "core/managers/AnimationsManager.h"
 #include "core/managers/LayoutManager.h"
+#include "core/managers/ScreensManager.h"
 #include "core/utils/AlignUtil.h"
 #include "events/MapEvent.h"
 #include "events/UserEvent.h"
@@ -123,7 +124,7 @@ void QuestsMapScreen::onUserLoaded() {
 
 // What a level has left was told already.
 void QuestsMapScreen::onLocaleChange() {
-  if (!created || !touchable) return;
+  if (!created || Context::screensManager().currentScreen() != this) return;
   removeChildren();
   show(Value::map({{"quest", Context::userModel().currentQuest}}));
 }
