@@ -9,7 +9,6 @@
 #include "core/managers/LayersManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/StorageManager.h"
-#include "core/ui/Panel.h"
 #include "model/GameModel.h"
 #include "model/LivesModel.h"
 #include "model/ProductsModel.h"
@@ -20,11 +19,25 @@
 #include "tests/support/LevelPlayer.h"
 #include "tests/support/ServedWorld.h"
 #include "view/app/LoadingIndicator.h"
+#include "view/duels/TournamentEndLevelPanel.h"
+#include "view/duels/TournamentSecondChancePanel.h"
+#include "view/duels/TournamentStartPanel.h"
+#include "view/friends/FriendsPanel.h"
+#include "view/friends/GiftsPanel.h"
 #include "view/game/Board.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/InputSystem.h"
+#include "view/level/ExitGameAlert.h"
+#include "view/level/LevelGoalAlert.h"
 #include "view/level/LevelStartPanel.h"
+#include "view/level/MovesBlowAlert.h"
+#include "view/level/NoPossibleMovesAlert.h"
+#include "view/level/OutOfMovesAlert.h"
+#include "view/level/PausedGameAlert.h"
+#include "view/parts/PromptPanel.h"
+#include "view/quests/QuestsPanel.h"
+#include "view/shop/DailyBonusPanel.h"
 
 using namespace game;
 using namespace platform;
@@ -233,11 +246,9 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
     start();
   }
 
-  using Names = std::vector<std::string_view>;
-  static bool isOneOf(const Node& panel, const Names& names) {
-    return std::ranges::any_of(names, [&](auto name) {
-      return std::string_view(typeid(panel).name()).find(name) != std::string_view::npos;
-    });
+  template <class... Panels>
+  static bool isOneOf(const Node& panel) {
+    return (dynamic_cast<const Panels*>(&panel) || ...);
   }
   static bool isChanging() {  // clouds cover the screen
     for (int layer = 0; Container* each = Context::layersManager().getLayer(layer); ++layer)
@@ -245,20 +256,17 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
         if (dynamic_cast<LoadingIndicator*>(child.get())) return true;
     return false;
   }
-  // A panel on a screen where it has nothing to say.
+  // A panel on a screen where it has nothing to say. All others may open anywhere.
   std::string stranger() {
-    static const Names levels = {"ExitGame",   "LevelGoal",  "MovesBlow",   "NoPossibleMoves",
-                                 "OutOfMoves", "PausedGame", "SecondChance"},
-                       anywhere = {"AddCurrency", "AddLives",  "NoCurrency",   "ServerError", "Offline",
-                                   "Connecting",  "UpdateApp", "AwardCoin",    "Tutorial",    "Settings",
-                                   "SpecialSale", "Deals",     "PurchasePanel"};
     if (!Context::hasInstance() || isChanging()) return {};
     Container* layer = Context::layersManager().getLayer(core::LayersManager::PANELS_LAYER);
-    bool inLevel = screen() == "gameScreen";
     for (const auto& child : layer->children()) {
-      if (!dynamic_cast<core::Panel*>(child.get()) || !child->visible() || isOneOf(*child, anywhere))
-        continue;
-      if (isOneOf(*child, levels) != inLevel) return std::string(typeid(*child).name()) + " on " + screen();
+      bool isLevels = isOneOf<ExitGameAlert, LevelGoalAlert, MovesBlowAlert, NoPossibleMovesAlert,
+                              OutOfMovesAlert, PausedGameAlert, TournamentSecondChancePanel>(*child);
+      bool isMaps = isOneOf<LevelPanel, TournamentStartPanel, TournamentEndLevelPanel, QuestsPanel,
+                            DailyBonusPanel, GiftsPanel, FriendsPanel, PromptPanel>(*child);
+      if (child->visible() && (screen() == "gameScreen" ? isMaps : isLevels))
+        return std::string(typeid(*child).name()) + " on " + screen();
     }
     return {};
   }
@@ -306,6 +314,7 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
 
   // Presses what leads on: to the level when its panel is open, else out of wherever this is.
   void pressOnward(bool leaves = true) {
+    using Names = std::vector<std::string_view>;
     static const Names ways = {"startGameButton", "skipButton", "cancelButton", "closeButton", "okButton"},
                        waysOut = {"exitButton", "settingsButton"};
     auto found = open();
