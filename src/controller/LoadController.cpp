@@ -89,9 +89,8 @@ void LoadController::onProgress(double ratio) {
 
 void LoadController::loadAssetsInBackground() {
   AssetsManager& assets = Context::assetsManager();
-  SetupMap::Atlases slices = SetupMap::mapSlices(), land;  // where the player will stand next
-  int zone = MapLayout::zoneOf(Context::userModel().getMaxCompletedLevel() + 1);
-  for (int number : MapLayout(Context::levelsModel(), zone).atlases()) land.push_back(slices[size_t(number)]);
+  int zone = MapLayout::zoneOf(Context::userModel().getMaxCompletedLevel() + 1);  // the player's next one
+  SetupMap::Atlases land = MapLayout(Context::levelsModel(), zone).atlases();
   for (const auto& atlases : {SetupMap::commonAtlases(), SetupMap::mapAtlases(), land})
     for (const AtlasRecord& atlas : atlases)
       if (!assets.hasAtlases({atlas})) assets.enqueueAtlas(atlas);

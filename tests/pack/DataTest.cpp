@@ -48,6 +48,7 @@ TEST(DataTest, EveryFaultIsNamedWithItsPlace) {
       {"levels/map-21-30.txt", "goal collectCages 2", "goal collectCages 9", "wants 9, the board has 2"},
       {"levels/map-31-40.txt", "moves", "movez", "map-31-40.txt:8: not understood: movez"},
       {"levels/map-41-50.txt", "_4 o o |1", "_ o o |1", "_: this blast needs its colour"},
+      {"levels/map.tsv", "slice 8\n", "slice 80\n", "map.tsv:11: there is no slice 80"},
       {"levels/duels.txt", "minThreshold", "threshold", "duels.txt:3: not understood: threshold"},
       {"texts/en.tsv", "Still left: %0", "Still left: %1", "tutorial_level1_3_task: its places to fill are"},
       {"tables/CONFIG.json", "\"MAX_LIVES_SLOTS\"", "\"SLOTS\"",
@@ -55,7 +56,8 @@ TEST(DataTest, EveryFaultIsNamedWithItsPlace) {
       {"tables/QUESTS.json", "\"hedgehog\"", "\"mole\"", "QUESTS.json:2: there is no text mole_title"},
       {"layout/map.json", "\"coinsBar\"", "\"coins\"", "MapScreen.coinsBar (place) is missing on the phone"},
       {"layout/lessons.json", "\"birdBubble\"", "\"bird\"", "the layout has no TutorialObjects.birdBubble"},
-      {"layout/shop.json", "\"size\": 34", "\"size\": 14", "CurrencyItem.txtAward: its text is 14 units high"},
+      {"layout/shop.json", "\"size\": 34", "\"size\": 14",
+       "CurrencyItem.txtAward: its text is 14 units high"},
   };
   Path folder = testing::TempDir() + "data-" + std::to_string(getpid());
   std::filesystem::create_directories(folder / "pack/tool/art");

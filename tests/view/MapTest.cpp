@@ -104,11 +104,13 @@ using Slices = std::vector<int>;
 TEST_F(MapTest, PlacesLevelsInRowsAndEndsWithTheLastReleasedOne) {
   Value rows = Value::list(
       {level(1, {.column = 0, .slice = 16, .closes = false}), level(2, {.column = 4, .slice = 16}),
-       level(3, {.column = 1, .empty = 3, .emptySlices = "12,13"}), level(4, {.slice = 57}), level(5)});
+       level(3, {.column = 1, .empty = 3, .emptySlices = "12,999"}), level(4, {.slice = 57}), level(5)});
   load(rows, 4);
   MapLayout layout(Context::levelsModel(), 0);
-  EXPECT_EQ(layout.slices, (Slices{16, 1, 12, 13, 13, 57, 58, 59}));
-  EXPECT_EQ(layout.atlases(), (std::set<int>{0, 1, 5}));
+  EXPECT_EQ(layout.slices, (Slices{16, 1, 12, 999, 999, 57, 58, 59}));
+  std::string atlases;
+  for (const auto& atlas : layout.atlases()) atlases += atlas.name + " ";
+  EXPECT_EQ(atlases, "ms0 ms1 ms5 ") << "a slice that is no land has none";
   EXPECT_EQ(layout.placeOf(1), (Point{284, 1100}));
   EXPECT_EQ(layout.placeOf(2), (Point{803, 1100}));
   EXPECT_EQ(layout.placeOf(3), (Point{405, 950}));

@@ -48,6 +48,7 @@ const std::set<std::string> settings = {"colors",
                                         "IB_4",
                                         "IB_5",
                                         "minThreshold"};
+constexpr int lastSlice = 309;  // of the land; none ends in 0
 const std::set<std::string> texts = {"bossThrow", "addMoves", "failedAttempts"};
 
 Words words(const std::string& line) {
@@ -177,12 +178,18 @@ void placeOnMap(const Path& table, std::vector<Level>& levels, Report& report) {
       continue;
     }
     const Row& row = *place->second;
+    auto land = [&](const std::string& slice) {
+      int number = value(slice).whole();
+      if (number < 1 || number > lastSlice || number % 10 == 0)
+        report.fault(row.where + ": there is no slice " + slice);
+      return slice;
+    };
     level.settings.set("mapPos", value(row[1]));
-    level.settings.set("mapSlice", value(row[2]));
+    level.settings.set("mapSlice", value(land(row[2])));
     level.settings.set("mapNextRow", row[3] != "same row");
     if (row[3].starts_with(empty)) {
       level.settings.set("emptyRowNext", 1);
-      level.settings.set("emptyRowSliceNum", row[3].substr(empty.size()));
+      level.settings.set("emptyRowSliceNum", land(row[3].substr(empty.size())));
     } else if (row[3] != "same row" && row[3] != "next row") {
       report.fault(row.where + ": not understood: " + row[3]);
     }

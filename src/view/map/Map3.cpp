@@ -43,9 +43,12 @@ void Map3::addPoints(Hull& hull, const Matrix& toSpace) const {
 
 // Only the shown zone's land stays in memory.
 void Map3::load(int zone, Call<> then) {
-  std::set<int> wanted = MapLayout(Context::levelsModel(), zone).atlases();
-  SetupMap::Atlases slices = SetupMap::mapSlices(), needed = SetupMap::mapAtlases(), unused;
-  for (size_t i = 0; i < slices.size(); ++i) (wanted.contains(int(i)) ? needed : unused).push_back(slices[i]);
+  SetupMap::Atlases needed = MapLayout(Context::levelsModel(), zone).atlases(),
+                    unused = SetupMap::mapSlices();
+  std::erase_if(unused, [&](const AtlasRecord& atlas) {
+    return std::ranges::find(needed, atlas.name, &AtlasRecord::name) != needed.end();
+  });
+  std::ranges::copy(SetupMap::mapAtlases(), std::back_inserter(needed));
   Context::assetsManager().removeAtlases(unused);
   if (!_assets.ready(needed, {}, {*this, [this, zone, then] { load(zone, then); }})) return;
   Context::setupMap().onCommonAtlasLoaded();

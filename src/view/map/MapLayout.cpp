@@ -1,6 +1,7 @@
 #include "view/map/MapLayout.h"
 
 #include <algorithm>
+#include <set>
 
 #include "core/utils/ObjectUtil.h"
 #include "model/LevelsModel.h"
@@ -92,10 +93,13 @@ MapLayout::Point MapLayout::gateOf(const QuestVO& quest) const {
   return {leftMargin + columnWidth * 2 - 25, placeOf(quest.afterLevel).y - 2 * MAP_TILE_HEIGHT};
 }
 
-std::set<int> MapLayout::atlases() const {
-  std::set<int> numbers;
-  for (int slice : slices) numbers.insert(slice / slicesInAtlas);
-  return numbers;
+SetupMap::Atlases MapLayout::atlases() const {
+  SetupMap::Atlases all = SetupMap::mapSlices(), wanted;
+  std::set<size_t> numbers;
+  for (int slice : slices) numbers.insert(size_t(slice / slicesInAtlas));
+  for (size_t number : numbers)
+    if (number < all.size()) wanted.push_back(all[number]);
+  return wanted;
 }
 
 }  // namespace game

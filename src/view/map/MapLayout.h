@@ -1,9 +1,9 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <vector>
 
+#include "controller/SetupMap.h"
 #include "model/LevelsModel.h"
 #include "platform/base/Geometry.h"
 
@@ -34,7 +34,7 @@ class MapLayout {
   double topOf(int row) const { return height() - (row + 1) * MAP_TILE_HEIGHT; }
   Point placeOf(int level) const;
   Point gateOf(const QuestVO& quest) const;  // two rows above the level that it follows
-  std::set<int> atlases() const;             // the numbers of those that hold the slices
+  SetupMap::Atlases atlases() const;         // those that hold the slices
 
  private:
   int addRows(const LevelVO& level, int row);
