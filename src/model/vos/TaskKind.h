@@ -7,8 +7,8 @@ namespace game {
 
 struct ScoreEvent;
 
-// What the game has to know of a kind of goal: a new one is a row of the table. Only how many matches it
-// still needs is told elsewhere (RequiredMatches).
+// What the game has to know of a kind of goal: a new one is a row of the table. Only the difficulty steering
+// has its own rules for some (RequiredMatches, PredictionSystem).
 struct TaskKind {
   std::string_view taskType;
   std::string_view icon, tip;      // the picture "tasks/..." and the text "tooltip_task_..."
