@@ -127,6 +127,7 @@ TEST_F(MapTest, ShowsTheWayToTheNextLevelAndLeadsIntoIt) {
   pass(10);
   open();
   EXPECT_EQ(levels(), "1 2 3 4 5 6 7 8 9 10 11 12") << "12 stands beside 11";
+  EXPECT_EQ(static_cast<Container&>(*map->child(1)).count(), 2) << "lights, for both";
   auto panel = Heard<OpenPanelEvent>::on(OpenPanelEvent::LEVEL_START_PANEL);
   auto alert = Heard<OpenAlertEvent>::on(OpenAlertEvent::NO_LIVES_ALERT);
   press("level12");

@@ -59,7 +59,7 @@ void MapLevel::updateLevelStars() {
   showButton();
   showStars(stars);
   hideLight();
-  if (stars == 0 && _active && visible()) showLight();
+  if (stars == 0 && visible()) showLight();
 }
 
 void MapLevel::showButton() {
