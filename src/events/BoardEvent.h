@@ -78,9 +78,9 @@ struct BoardEvent {
   static constexpr Type<OneGem> SMASH_GEM{"smashGem"};
   static constexpr Type<> EXPLODE_ALL_BOOSTERS{"explodeAllBoosters"};
   static constexpr Type<BossHit> HIT_BOSS_ANIMATED{"hitBossAnimated"};
-  static constexpr Type<BossHit> HIT_BOSS_ANIMATED2{"hitBossAnimated2"};
+  static constexpr Type<BossHit> HIT_BOSS_ANIMATED2{"hitBossAnimated2"};  // nobody sends it
   static constexpr Type<BasketHit> HIT_COLOR_BASKET_ANIMATED{"hitColorBasketAnimated"};
-  static constexpr Type<Cells> HIGHLIGHT_GEMS{"highlightGems"};
+  static constexpr Type<Cells> HIGHLIGHT_GEMS{"highlightGems"};  // nobody sends it
   static constexpr Type<Cells> DEHIGHLIGHT_GEMS{"dehighlightGems"};
   static constexpr Type<OneGem> PREPARE_BULLS{"boardEvent::prepareBulls"};
   static constexpr Type<> CHECK_SHUFFLE_CASE{"boardEvent::checkShuffleCase"};

@@ -28,7 +28,7 @@ struct GameEvent {
   static constexpr Type DA_AVAILABILITY_CHANGE{"daAvailabilityChange"};
   static constexpr Type FINAL_EXPLOSTION_BEGIN{"finalExplosionBegin"};
   static constexpr Type FINAL_EXPLOSTION_END{"finalExplosionEnd"};
-  static constexpr Type GRAND_FINALE_BEGIN{"grandFinaleBegin"};
+  static constexpr Type GRAND_FINALE_BEGIN{"grandFinaleBegin"};  // nobody sends it
   static constexpr Type BOARD_STABLE{"GameEvent::boardStable"};
   static constexpr Type ROTATE_GEM_SPINNERS{"GameEvent:rotateGemSpinners"};
   static constexpr Type TRYING_MATCH{"GameEvent::tryingMatch"};
