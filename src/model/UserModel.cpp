@@ -141,17 +141,18 @@ void UserModel::saveUserScore(int score, int stars, std::string_view ending) {
     ++user.levelFails[index];
     ++user.levelSessionAttempts[index];
   }
-  int newStars = getStarsWon(level, stars);
+  bool isOfSet = Context::endGameLoopModel().isSetStarted;  // whose steps have rewards of their own
+  int newStars = isOfSet ? 0 : getStarsWon(level, stars);
   user.highScores[index] = std::max(user.highScores[index], score);
   user.levelStars[index] = std::max(user.levelStars[index], stars);
   if (newStars > 0) {
     int prize = Context::config()["STARS_PRIZE"][newStars - 1].whole();
     (STARS_CURRECY == COINS_CURRENCY ? user.coins : user.cash) += prize;
   }
-  gainExperience(score);
+  if (!isOfSet) gainExperience(score);
   changed();
   store();
-  if (Context::endGameLoopModel().isSetStarted) return;
+  if (isOfSet) return;
   auto known = [index](const UserVO::ByLevel<int>& list) {
     return list.contains(index) ? Value(list.at(index)) : Value();
   };

@@ -93,8 +93,10 @@ TEST_F(UserModelTest, SavesResults) {
     EXPECT_EQ(UserVO(remembered()).highScores, user.user()->highScores);
   }
   Context::endGameLoopModel().isSetStarted = true;
-  user.saveUserScore(500, 1);
+  int coins = user.coins();
+  user.saveUserScore(500, 3);
   EXPECT_EQ(told(), "") << "the loop's levels have calls of their own";
+  EXPECT_EQ(user.coins(), coins) << "and rewards";
 }
 
 TEST_F(UserModelTest, ExperienceRaisesTheLevelAndFillsUpLives) {
