@@ -1,3 +1,5 @@
+#include "controller/GameApp.h"
+#include "core/managers/AssetsManager.h"
 #include "core/managers/PopUpManager.h"
 #include "events/OpenPanelEvent.h"
 #include "model/EndGameLoopModel.h"
@@ -6,6 +8,7 @@
 #include "model/UserModel.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StartWorld.h"
+#include "view/app/ServerErrorAlert.h"
 #include "view/app/WelcomePanel.h"
 #include "view/endless/LevelEndPanelEgl.h"
 #include "view/endless/LevelStartPanelEgl.h"
@@ -20,7 +23,7 @@ namespace {
 // A player who has passed the whole map.
 class EndlessSet : public StartWorld {
  protected:
-  EndlessSet() {
+  explicit EndlessSet(bool isMobile = true) : StartWorld(isMobile) {
     Value passed = Value::list(), stars = Value::list();
     for (int level = 1; level <= 200; ++level) passed.push(level), stars.push(3);
     for (const char* list : {"levelNums", "highScores"}) userData.set(list, passed);
@@ -40,6 +43,10 @@ class EndlessSet : public StartWorld {
     seconds(2);
     press(centre(*find()));
   }
+};
+
+struct EndlessPage : EndlessSet {
+  EndlessPage() : EndlessSet(false) {}
 };
 
 }  // namespace
@@ -62,6 +69,17 @@ TEST_F(EndlessSet, IsPlayedFromItsPanelToItsGift) {
   pressIn<RewardPanelEgl>("claimButton");
   EXPECT_EQ(Context::userModel().coins() - coins, loop.rewards()[0]["coins"].whole());
   pressIn<LevelEndPanelEgl>("continueButton");
+}
+
+TEST_F(EndlessPage, AStepWithoutPicturesLeavesNothingBehind) {
+  mayLog("assets: ");
+  std::string folder = std::exchange(core::AssetsManager::BASE_PATH, "./nowhere");
+  Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL_EGL);
+  pressIn<LevelStartPanelEgl>("playButton");
+  pressIn<ServerErrorAlert>("okButton");
+  core::AssetsManager::BASE_PATH = folder;
+  waitFor([] { return !Context::root().isCovered(); }, 30);
+  EXPECT_FALSE(Context::endGameLoopModel().isSetStarted) << "or the next level would count for the set";
 }
 
 TEST_F(EndlessSet, GivesItsGiftsWithoutItsClips) {

@@ -119,6 +119,7 @@ bool GameScreen::loadAssets(int level) {
 // To the map where the level was chosen. A duel's round may be entered again.
 void GameScreen::goBack() {
   Context::tourneySystem().cancelGame();
+  Context::endGameLoopModel().isSetStarted = false;
   int level = initObj["level"].whole();
   bool isQuest = level > LevelsModel::QLEVELS_BEGIN;
   Context::dispatcher()->send(ScreenEvent::CHANGE_SCREEN,
