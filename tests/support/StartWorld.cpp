@@ -4,6 +4,8 @@
 #include "controller/PombleMobile.h"
 #include "controller/SetupMap.h"
 #include "core/managers/ScreensManager.h"
+#include "events/ScoreEvent.h"
+#include "model/GameModel.h"
 
 using namespace game;
 using namespace platform;
@@ -76,6 +78,13 @@ void StartWorld::waitFor(const std::string& screen, double limit) {
 void StartWorld::serverMayFail() {
   for (const char* line : {"http: ", "remote: ", "assets: http", "the server's first answer can't be read"})
     mayLog(line);
+}
+
+void StartWorld::meetGoals() {
+  GameModel& model = Context::gameModel();
+  for (const auto& task : model.tasks())
+    model.itemLanded({.type = task->taskType, .add2task = task->amount, .vo = task});
+  while (model.bossesLeft() > 0) Context::dispatcher()->send(ScoreEvent::SCORE_KILL_BOSS);
 }
 
 std::vector<std::string> StartWorld::asked() {

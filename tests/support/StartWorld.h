@@ -19,6 +19,7 @@ class StartWorld : public World {
   void waitFor(const std::function<bool()>& done, double limit = 10);
   std::vector<std::string> asked();  // of the server, since the last time
   void serverMayFail();              // and the log may tell of it
+  static void meetGoals();           // of the level that is being played: the last pieces arrive
 
   // Those of the program, {platform: "Android", social: "ok"}, and what a page hands over.
   Value switches = Value::map();

@@ -3,6 +3,7 @@
 #include "controller/GameApp.h"
 #include "core/events/ScreenEvent.h"
 #include "core/managers/PopUpManager.h"
+#include "core/utils/AlignUtil.h"
 #include "events/HelperEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
@@ -16,6 +17,7 @@
 #include "view/boosters/PurchasePanel.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/systems/BoardUtils.h"
+#include "view/game/systems/EndingSystem.h"
 #include "view/game/systems/InputSystem.h"
 #include "view/level/LevelEndPanel.h"
 #include "view/level/LevelStartPanel.h"
@@ -112,6 +114,17 @@ TEST_F(LevelOnScreen, ABoosterIsUsedByATapAndExplainedByALongerTouch) {
   putAway("switch");
   press("dragon");
   EXPECT_EQ(offers->times, 1) << "there is none";
+}
+
+TEST_F(LevelOnScreen, TheFinaleIsSeenWithItsMoves) {
+  open(28);
+  press("bars/topBoostersButton");
+  seconds(1);
+  meetGoals();
+  EndingSystem::inst->checkGameEnding();
+  seconds(1);
+  EXPECT_GT(centre(node("bars/topTasksButton")).x, core::AlignUtil::STAGE_WIDTH)
+      << "the boosters' page is away";
 }
 
 TEST_F(LevelOnScreen, ABoosterIsTakenWhenTheBoardCanUseIt) {

@@ -108,6 +108,7 @@ void EndingSystem::beginEnding() {
   endingInitiated = true;
   board.inputSystem->disabled = true;
   board.refillSystem->changeColorDropRate();
+  Context::dispatcher()->send(GameEvent::SHOW_TASKS);  // the moves count down there
   if (!_grandFinaleShown && Context::gameModel().movesLeft() > 0)
     showGrandFinale();
   else
