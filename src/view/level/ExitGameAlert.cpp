@@ -3,14 +3,17 @@
 #include "controller/Context.h"
 #include "core/managers/LangManager.h"
 #include "model/GameModel.h"
+#include "model/LivesModel.h"
 #include "model/TournamentSystem.h"
 
 namespace game {
 
 void ExitGameAlert::createChildren() {
   const core::LangManager& lang = Context::langManager();
-  bool duel = Context::tourneySystem().playingNowTGame;  // it costs no life
-  addFrame(lang.getLang("alert_exit_title"), lang.getLang(duel ? "alert_exit_duel" : "alert_exit_body"));
+  const char* loss = Context::tourneySystem().playingNowTGame    ? "alert_exit_duel"
+                     : Context::livesModel().hasUnlimitedLives() ? "alert_exit_score"
+                                                                 : "alert_exit_body";
+  addFrame(lang.getLang("alert_exit_title"), lang.getLang(loss));
   auto onReturn = [this] { close({Context::gameModel(), [] { Context::gameModel().resumeGame(); }}); };
   parts.button("okButton", "panels/resumeButton", {*this, onReturn}, "button_return");
   parts.button("cancelButton", "panels/cancelButton", {*this, [this] { onExit(); }}, "button_exit");
