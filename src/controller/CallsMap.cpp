@@ -4,6 +4,7 @@
 #include "controller/GameApp.h"
 #include "core/managers/StorageManager.h"
 #include "core/service/ScriptCaller.h"
+#include "core/service/ServerQueue.h"
 #include "core/utils/DisplayUtil.h"
 #include "events/OpenPanelEvent.h"
 #include "model/UserModel.h"
@@ -172,12 +173,14 @@ core::RemoteService& CallsMap::endGameService() {
 }
 
 void CallsMap::startEndGame(int seed, int levelCount) {
-  endGameService().call("startEndGame", seed, levelCount);
+  Context::serverQueue().enqueueCall("EndGameService", "startEndGame", {seed, levelCount});
 }
 void CallsMap::completeEndGame(int level, const Value& awards, bool setComplete) {
-  endGameService().call("completeEndGame", level, awards, setComplete);
+  Context::serverQueue().enqueueCall("EndGameService", "completeEndGame", {level, awards, setComplete});
 }
-void CallsMap::failEndGame(int level, bool isClose) { endGameService().call("failEndGame", level, isClose); }
+void CallsMap::failEndGame(int level, bool isClose) {
+  Context::serverQueue().enqueueCall("EndGameService", "failEndGame", {level, isClose});
+}
 void CallsMap::setEndGameExpire(int levelsRemaining, const Call<const Value&>& onResult,
                                 const Call<const Value&>& onError) {
   AsyncToken::watch(endGameService().call("setEndGameExpire", levelsRemaining), onResult, onError);

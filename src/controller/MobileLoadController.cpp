@@ -17,6 +17,7 @@
 #include "events/OpenAlertEvent.h"
 #include "events/Openings.h"
 #include "events/UserEvent.h"
+#include "model/EndGameLoopModel.h"
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
@@ -132,6 +133,7 @@ void MobileLoadController::keepProgress(Value& reply) {
   for (const char* name : {"currentTime", "country", "ads_profile"}) user.set(name, reply["userData"][name]);
   reply.set("userData", user);
   for (const char* name : {"helpers", "lives", "profile"}) reply.set(name, stored[name]);
+  if (stored.has("egl")) reply.set("endGame", stored["egl"]);
 }
 
 void MobileLoadController::onUserDataDisk() {
@@ -155,6 +157,7 @@ void MobileLoadController::onUserDataDisk() {
     Context::helpersModel().loadUserHelpers(stored["helpers"]);
     Context::livesModel().loadLives(stored["lives"]);
     Context::profileModel().loadProfile(stored["profile"]);
+    if (stored.has("egl")) Context::endGameLoopModel().loadData(stored["egl"]);
   }
   Context::root().send(UserEvent::USER_LOADED);
   giveControls();
