@@ -144,18 +144,19 @@ void TournamentSystem::onTimerEnd(const GameEvent& event) {
 }
 
 void TournamentSystem::onTimeOver() {
-  if (!isUndecided() || waitsForGoals(&TournamentSystem::onTimeOver)) return;
+  if (!isUndecided() || waitsForBoard(&TournamentSystem::onTimeOver)) return;
   _session.isTimerForUserEnd = true;
   winOrSecondChanceOnOutOfMoves();
 }
 
-// What was collected in time counts, but may still fly to its goal: the decision waits. With all goals met
-// the finale comes instead.
-bool TournamentSystem::waitsForGoals(void (TournamentSystem::*decide)()) {
+// What was done in time counts, but may still be on its way: the decision waits, and the player with it. With
+// all goals met the finale comes instead.
+bool TournamentSystem::waitsForBoard(void (TournamentSystem::*decide)()) {
   const GameModel& model = Context::gameModel();
   if (model.checkTaskDone(false)) return true;
-  if (!model.hasLockedTasks()) return false;
-  machine().tweens.after(0.1, {*_playerTimer, [this, decide] { (this->*decide)(); }});
+  disableTGameForUser = model.boardMoves;
+  if (!model.boardMoves) return false;
+  machine().tweens.afterFrames(1, {*_playerTimer, [this, decide] { (this->*decide)(); }});
   return true;
 }
 
@@ -179,7 +180,7 @@ void TournamentSystem::winOrSecondChanceOnOutOfMoves() {
 }
 
 void TournamentSystem::userDeclinedSecondChance() {
-  if (!isUndecided() || waitsForGoals(&TournamentSystem::userDeclinedSecondChance)) return;
+  if (!isUndecided() || waitsForBoard(&TournamentSystem::userDeclinedSecondChance)) return;
   _session.isUserEndWithOutOfMoves = true;
   Context::gameModel().endGame(GameModel::END_MOVESOUT);
 }

@@ -84,7 +84,7 @@ class TournamentSystem : public platform::Owner {
   void onBotFinishesPlaying();
   void onTimerEnd(const GameEvent& event);
   void onTimeOver();
-  bool waitsForGoals(void (TournamentSystem::*decide)());
+  bool waitsForBoard(void (TournamentSystem::*decide)());
   void onAppReactivation(const UserEvent& event);
   void endTournamentGameSession();
   void loseTournament();

@@ -3,6 +3,7 @@
 #include "controller/SetupMap.h"
 #include "core/managers/PopUpManager.h"
 #include "events/GameEvent.h"
+#include "events/OpenPanelEvent.h"
 #include "events/ScoreEvent.h"
 #include "events/UserEvent.h"
 #include "model/GameModel.h"
@@ -12,6 +13,7 @@
 #include "model/UserModel.h"
 #include "model/vos/PlayerActionVO.h"
 #include "platform/base/Json.h"
+#include "tests/support/LevelPlayer.h"
 #include "tests/support/PlayerWorld.h"
 
 using namespace game;
@@ -113,6 +115,26 @@ TEST_F(TournamentTest, TheRefereeDecides) {
     EXPECT_EQ(stored()["is_valid"], c.recordIsValid) << c.steps;
     Context::popUpManager().closeAllPanels();
     seconds(1);
+  }
+}
+
+TEST_F(TournamentTest, ASwapThatWasMadeInTimeCounts) {
+  auto offers = Heard<OpenPanelEvent>::on(OpenPanelEvent::TOURNAMENT_SECOND_CHANCE);
+  for (bool isWon : {true, false}) {
+    begin();
+    wait(10);  // the opponent is through
+    for (int second = 0; second < 119; ++second) machine().clock.advance(1);
+    auto [from, to] = LevelPlayer::swaps(board()).front();
+    swap(from, to);
+    machine().clock.advance(1);
+    seconds(0.1);
+    EXPECT_EQ(offers->times, 0) << "both pieces are still on their way";
+    if (isWon) meetGoals();
+    settle();
+    seconds(0.5);
+    EXPECT_EQ(offers->times, !isWon);
+    model.endGame(GameModel::END_EXIT);
+    seconds(8);
   }
 }
 

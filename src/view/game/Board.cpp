@@ -161,7 +161,7 @@ void Board::wakeGems() {
 
 void Board::startEngine() {
   if (!playing || _engineRunning) return;
-  _engineRunning = true;
+  _engineRunning = Context::gameModel().boardMoves = true;
   _keepsLock = false;
   _tickCounter = ENGINE_TICK_LIMIT;  // the first tick looks for matches
   Context::stage().on<&Board::onEngineTick>(FrameEvent::FRAME, *this);
@@ -170,7 +170,7 @@ void Board::startEngine() {
 
 void Board::stopEngine() {
   if (!_engineRunning) return;
-  _engineRunning = false;
+  _engineRunning = Context::gameModel().boardMoves = false;
   Context::stage().off<&Board::onEngineTick>(FrameEvent::FRAME, *this);
   inputSystem->locked = _keepsLock;
   inputSystem->onOpened();

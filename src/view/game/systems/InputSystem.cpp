@@ -251,6 +251,7 @@ void InputSystem::carryOut(const Pair& pair) {
   second->moveTo(from.row, from.column,
                  {*this, [](const GemPtr& gem) { BoardUtils::instance->gemMovementComplete(gem); }});
   _gemsSwapped = _gemsSwapped2 = pair;
+  Context::gameModel().boardMoves = true;
   Context::dispatcher()->send(GameEvent::SHOW_TASKS);  // who plays wants to see them
   if (_hasUsedSwitch) return;
   Context::gameModel().movesLeft(Context::gameModel().movesLeft() - 1);
