@@ -47,6 +47,7 @@ struct LevelGoals {
 // LEVEL_END_PANEL and whatever else tells how a level ended; also the map's and the quests' events.
 struct LevelResult {
   int levelNo = 0;
+  int step = 0;  // of an endless set; 0: the level was played on its map
   int xpPoints = 0, score = 0, bestScore = 0;
   int stars = 0, oldStars = 0;  // of this game, and what the player had before
   int prize = 0;                // coins
@@ -56,6 +57,7 @@ struct LevelResult {
 
   void fields(platform::Fields& f) {
     f("levelNo", levelNo);
+    f("step", step);
     f("xpPoints", xpPoints);
     f("score", score);
     f("bestScore", bestScore);

@@ -105,7 +105,7 @@ std::shared_ptr<PendingEvents> buildPendingEventsList(const LevelResult& result)
     pending->result.push_back(AdEvent::SHOW_AD_AFTER_LEVEL);
     sendAdStats();
   }
-  if (Context::endGameLoopModel().isSetStarted)
+  if (result.step)
     pending->result.push_back({OpenPanelEvent::LEVEL_END_PANEL_EGL, {.initObj = with(result)}});
   else
     pending->result.push_back(
@@ -142,6 +142,8 @@ std::shared_ptr<PendingEvents> buildTourneyPendingEventsList(LevelResult result)
 
 ScreenEvent returnToMap(const LevelResult& result) {
   int levelNo = result.levelNo;
+  if (result.step)  // its level was only borrowed
+    Context::userModel().currentLevel = Context::levelsModel().maxBatchedLevel();
   if (levelNo <= LevelsModel::QLEVELS_BEGIN) {
     bool duel = Context::tourneySystem().playingNowTGame;
     auto pending = duel ? buildTourneyPendingEventsList(result) : buildPendingEventsList(result);
@@ -161,12 +163,15 @@ void GameModel::endGame(std::string_view ending) {
   core::ServerQueue::Together resultAndLife(Context::serverQueue());
   UserModel& user = Context::userModel();
   TournamentSystem& tourney = Context::tourneySystem();
-  int levelNo = user.currentLevel;
+  EndGameLoopModel& loop = Context::endGameLoopModel();
+  int levelNo = user.currentLevel, step = loop.isSetStarted ? loop.currentLevel() : 0;
   bool won = ending == END_SUCCESS;
   if (won && tourney.playingNowTGame) tourney.userWonGame();
-  int stars = computeStars(ending), starsWon = user.getStarsWon(levelNo, stars), score = won ? _score : 0;
+  int stars = computeStars(ending), score = won ? _score : 0;
+  int starsWon = step ? 0 : user.getStarsWon(levelNo, stars);
   LevelResult result{
       .levelNo = levelNo,
+      .step = step,
       .xpPoints = score / 10,
       .score = score,
       .stars = stars,
@@ -183,6 +188,7 @@ void GameModel::endGame(std::string_view ending) {
   _started = playing = false;
   if (won && !tourney.playingNowTGame) Context::livesModel().addLife();
   sendEndStats(result);
+  if (step) loop.endGame(levelNo, ending);
   Context::soundsManager().stopSound("gameMusic");
   machine().tweens.after(tourney.isBotWon() ? botWonDelay : 0,
                          {*this, [this, result] { endGameFinalizing(result); }});
@@ -236,8 +242,6 @@ bool GameModel::checkFuuu() const {
 void GameModel::endGameFinalizing(const LevelResult& result) {
   int levelNo = result.levelNo;
   std::string ending = result.ending, number = std::to_string(levelNo);
-  if (Context::endGameLoopModel().isSetStarted)
-    Context::userModel().currentLevel = Context::levelsModel().maxBatchedLevel();
   auto finish = [end = GameEvent{.endType = ending, .score = _score, .stars = result.stars},
                  map = returnToMap(result)] {
     Context::dispatcher()->send(GameEvent::END_GAME, end);

@@ -26,19 +26,18 @@ void LevelEndPanelEgl::prepareData() {
 
 void LevelEndPanelEgl::updateContent() {
   EndGameLoopModel& loop = Context::endGameLoopModel();
-  std::string ending = argsOf<LevelResult>(initObj).ending;
-  bool won = ending == GameModel::END_SUCCESS;
+  auto result = argsOf<LevelResult>(initObj);
+  bool won = result.ending == GameModel::END_SUCCESS;
   LoopParts::addShade(*this);
   LevelEndPanel::createChildren();
   picture->visible(false);
   _thermometer = LoopParts::addPicture(*panelHolder, won ? LoopParts::WON : LoopParts::LOST);
   for (const auto& part : std::initializer_list<std::shared_ptr<Node>>{stars, starsFull, txtScore})
     panelHolder->add(part);
-  txtLevel->text(LoopParts::title(won ? "panel_levelComplete_level_egl" : "panel_levelFailed_level_egl"));
+  const char* title = won ? "panel_levelComplete_level_egl" : "panel_levelFailed_level_egl";
+  txtLevel->text(LoopParts::title(title, result.step));
 
-  int step = loop.currentLevel();
-  bool gift = won && loop.getLevelRewardParamsByLevelNo(step).endLevelNo == step;
-  loop.endGame(levelNo, ending);
+  bool gift = won && loop.getLevelRewardParamsByLevelNo(result.step).endLevelNo == result.step;
   _thermometer->playLevelCompleteAnimation(loop.currentLevel(), gift, won, false);
 
   touchable = false;

@@ -6,8 +6,7 @@ namespace game {
 
 class ThermometerEGL;
 
-// After a step of an endless set. It counts the result, and is locked until the way to the next step was
-// shown.
+// After a step of an endless set. It is locked until the way to the next step was shown.
 class LevelEndPanelEgl : public LevelEndPanel {
  public:
   void close(platform::Call<> onClose = {}) override;

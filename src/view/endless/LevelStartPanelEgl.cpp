@@ -29,8 +29,9 @@ void LevelStartPanelEgl::updateContent() {
   picture->visible(false);
   _thermometer = LoopParts::addPicture(*panelHolder, LoopParts::START);
   panelHolder->add(stars);
-  txtLevel->text(LoopParts::title("panel_levelStart_level_egl"));
-  _thermometer->playLevelCompleteAnimation(Context::endGameLoopModel().currentLevel(), false, false, true);
+  int step = Context::endGameLoopModel().currentLevel();
+  txtLevel->text(LoopParts::title("panel_levelStart_level_egl", step));
+  _thermometer->playLevelCompleteAnimation(step, false, false, true);
 }
 
 void LevelStartPanelEgl::changeScreen() {

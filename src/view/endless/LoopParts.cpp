@@ -47,9 +47,8 @@ void LoopParts::addShade(core::Panel& panel) {
   machine().tweens.after(1, {panel, [&panel] { panel.add(make<PanelShade>(0.5), 0); }});
 }
 
-std::string LoopParts::title(const char* key) {
-  const EndGameLoopModel& loop = Context::endGameLoopModel();
-  return Context::langManager().getLang(key, loop.currentLevel(), loop.totalLevels());
+std::string LoopParts::title(const char* key, int step) {
+  return Context::langManager().getLang(key, step, Context::endGameLoopModel().totalLevels());
 }
 
 }  // namespace game

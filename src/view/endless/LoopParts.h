@@ -19,8 +19,8 @@ class LoopParts {
   static std::shared_ptr<platform::TimelineClip> clip(const std::string& name);  // null without the bundle
   // The picture, and over it how far the player is.
   static std::shared_ptr<ThermometerEGL> addPicture(platform::Container& holder, Picture frame);
-  static void addShade(core::Panel& panel);   // a second later
-  static std::string title(const char* key);  // step N of M
+  static void addShade(core::Panel& panel);             // a second later
+  static std::string title(const char* key, int step);  // step N of M
 };
 
 }  // namespace game
