@@ -8,6 +8,7 @@
 #include "core/utils/ObjectUtil.h"
 #include "events/GameEvent.h"
 #include "events/HelperEvent.h"
+#include "events/UserEvent.h"
 #include "model/EndGameLoopModel.h"
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
@@ -67,6 +68,8 @@ void GameModel::made() {
     Context::dispatcher()->on<&GameModel::onScoreUpdate>(ScoreEvent::Type{kind.reason}, *this);
   Context::dispatcher()->on<&GameModel::onTScoreUpdate>(ScoreEvent::TSCORE_UPDATE, *this);
   Context::dispatcher()->on<&GameModel::onHelper>(HelperEvent::ACTIVATE_HELPER, *this);
+  Context::dispatcher()->on<&GameModel::keepWin>(GameEvent::FINAL_EXPLOSTION_BEGIN, *this);
+  Context::dispatcher()->on<&GameModel::bookKeptWin>(UserEvent::USER_LOADED, *this);
 }
 
 void GameModel::startGame(int levelNo, const std::vector<std::string>& boosters) {
@@ -97,7 +100,7 @@ void GameModel::startGame(int levelNo, const std::vector<std::string>& boosters)
   _canUseWand = true;
   _canUseDetonateAnimals = false;
   _started = true;
-  boardMoves = false;
+  _isWon = boardMoves = false;
 
   Context::dispatcher()->send(GameEvent::START_GAME, {.level = levelNo, .boosters = boosters});
   machine().tweens.after(statsDelay, {*this, [this, level] { sendAttemptStats(*level); }});

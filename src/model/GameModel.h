@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -54,6 +55,7 @@ class GameModel : public platform::Owner {
   bool isAllLevelsPassed() const;
 
   bool started() const { return _started; }
+  bool isWon() const { return _isWon; }  // its last goal is met, whatever comes now
   const std::string& mode() const { return _mode; }
   int score() const { return _score; }
   int movesLeft() const { return _movesLeft; }
@@ -88,6 +90,7 @@ class GameModel : public platform::Owner {
   double boardScale = 1;
   int gameSessionsCounter = 0;  // attempts since the program started
   int currAttemptsNum = 0;
+  std::optional<platform::Later> untold;  // leads to a result that an earlier run didn't live to tell
 
  protected:
   void made() override;
@@ -109,11 +112,14 @@ class GameModel : public platform::Owner {
 
   // The level's end (GameModelEnd.cpp). Its result goes as one record through all steps, up to the panel that
   // shows it.
+  void keepWin();
+  void bookKeptWin();
+  LevelResult bookResult(std::string_view ending);
   int computeStars(std::string_view ending) const;
   void sendEndStats(const LevelResult& result);
   void endGameFinalizing(const LevelResult& result);
 
-  bool _started = false;
+  bool _started = false, _isWon = false;
   std::string _mode;
   int _score = 0, _movesLeft = 0, _additionalMoves = 0, _bossesLeft = 0;
   bool _canUseWand = true, _canUseDetonateAnimals = false;

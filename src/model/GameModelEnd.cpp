@@ -19,6 +19,7 @@
 #include "model/EndGameLoopModel.h"
 #include "model/FriendsModel.h"
 #include "model/GameModel.h"
+#include "model/KeptWin.h"
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
 #include "model/PromotionModel.h"
@@ -30,6 +31,7 @@
 #include "util/PendingEvents.h"
 
 using core::ScreenEvent;
+using platform::Later;
 using platform::machine;
 using platform::Value;
 
@@ -160,14 +162,26 @@ ScreenEvent returnToMap(const LevelResult& result) {
 
 void GameModel::endGame(std::string_view ending) {
   if (!_started) return;
-  core::ServerQueue::Together resultAndLife(Context::serverQueue());
+  core::ServerQueue::Together all(Context::serverQueue());
+  LevelResult result = bookResult(ending);
+  pauseGame();
+  _started = playing = false;
+  Context::soundsManager().stopSound("gameMusic");
+  machine().tweens.after(Context::tourneySystem().isBotWon() ? botWonDelay : 0,
+                         {*this, [this, result] { endGameFinalizing(result); }});
+}
+
+// How a duel has ended is booked with what the map gets. Whoever leaves after the last goal has won: the
+// finale would only have added to that.
+LevelResult GameModel::bookResult(std::string_view ending) {
   UserModel& user = Context::userModel();
   TournamentSystem& tourney = Context::tourneySystem();
   EndGameLoopModel& loop = Context::endGameLoopModel();
-  int levelNo = user.currentLevel, step = loop.isSetStarted ? loop.currentLevel() : 0;
-  bool won = ending == END_SUCCESS;
+  bool leavesFinale = _isWon && ending != END_SUCCESS, won = leavesFinale || ending == END_SUCCESS;
+  if (won) ending = END_SUCCESS;
   if (won && tourney.playingNowTGame) tourney.userWonGame();
-  int stars = computeStars(ending), score = won ? _score : 0;
+  int levelNo = user.currentLevel, step = loop.isSetStarted ? loop.currentLevel() : 0;
+  int stars = std::max(computeStars(ending), int(leavesFinale)), score = won ? _score : 0;
   int starsWon = step ? 0 : user.getStarsWon(levelNo, stars);
   LevelResult result{
       .levelNo = levelNo,
@@ -182,16 +196,42 @@ void GameModel::endGame(std::string_view ending) {
       .tasksDone = checkTaskDone(false),
       .scoreDone = reachesStar(1),
   };
-  if (!tourney.playingNowTGame) user.saveUserScore(score, stars, ending);
+  if (_started) sendEndStats(result);  // else an earlier run has won it
+  if (tourney.playingNowTGame) return result;
+  user.saveUserScore(score, stars, ending);
   result.bestScore = user.getBestScore(levelNo);
-  pauseGame();
-  _started = playing = false;
-  if (won && !tourney.playingNowTGame) Context::livesModel().addLife();
-  sendEndStats(result);
+  if (won) Context::livesModel().addLife();
   if (step) loop.endGame(levelNo, ending);
-  Context::soundsManager().stopSound("gameMusic");
-  machine().tweens.after(tourney.isBotWon() ? botWonDelay : 0,
-                         {*this, [this, result] { endGameFinalizing(result); }});
+  KeptWin::forget();
+  return result;
+}
+
+// With the last goal, and anew with each wave of the finale.
+void GameModel::keepWin() {
+  if (!_started || !checkTaskDone(false)) return;
+  _isWon = true;
+  const TournamentSystem& tourney = Context::tourneySystem();
+  KeptWin win{Context::userModel().currentLevel, _score, Context::endGameLoopModel().isSetStarted};
+  if (tourney.playingNowTGame && tourney.brackets()) win.duel = tourney.brackets()->toObject();
+  if (!tourney.playingNowTGame || tourney.brackets()) win.save();
+}
+
+// The last run didn't live to see the level's end.
+void GameModel::bookKeptWin() {
+  auto win = KeptWin::saved();
+  auto level = win ? Context::levelsModel().getLevel(win->level) : nullptr;
+  if (!level || _started) return;
+  core::ServerQueue::Together all(Context::serverQueue());
+  if (win->duel.isMap()) return Context::tourneySystem().bookWin(win->duel);
+  Context::userModel().currentLevel = win->level;
+  Context::endGameLoopModel().isSetStarted = win->isOfSet;
+  _score = win->score;
+  _mode = level->mode;
+  _bossesLeft = 0;
+  createTasks(*level);
+  for (const TaskPtr& task : _tasks) task->achieved = task->amount;
+  _isWon = true;
+  untold = Later(ScreenEvent::CHANGE_SCREEN, returnToMap(bookResult(END_EXIT)));
 }
 
 int GameModel::computeStars(std::string_view ending) const {

@@ -72,7 +72,10 @@ void GameModel::onScoreUpdate(const ScoreEvent& event, const platform::Signal& s
   if (!_started || !playing) return;
   addScore(event, signal.type);
   if (_mode == TASKS_MODE) onTasksUpdate(event, signal.type);
-  if (_mode == BOSS_MODE && signal.type == ScoreEvent::SCORE_KILL_BOSS.name && _bossesLeft > 0) --_bossesLeft;
+  if (_mode == BOSS_MODE && signal.type == ScoreEvent::SCORE_KILL_BOSS.name && _bossesLeft > 0) {
+    --_bossesLeft;
+    keepWin();
+  }
   Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
 }
 
@@ -148,6 +151,7 @@ void GameModel::itemLanded(const TaskUpdate& update) {
   bool wasDone = task.done();
   task.achieved = std::min(task.achieved + update.add2task, task.amount);
   task.flyingLocks = std::max(task.flyingLocks - 1, 0);
+  if (!wasDone) keepWin();
   PlayerActionVO action;
   action.type = update.type;
   action.color = update.target;

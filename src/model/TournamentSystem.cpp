@@ -10,6 +10,7 @@
 #include "events/OpenPanelEvent.h"
 #include "events/UserEvent.h"
 #include "model/GameModel.h"
+#include "model/KeptWin.h"
 #include "model/ProfileModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
@@ -233,6 +234,7 @@ void TournamentSystem::bookEnd(bool isWon) {
   if (!isWon) return loseTournament();
   ProfileModel& profile = Context::profileModel();
   core::ServerQueue::Together all(Context::serverQueue());
+  KeptWin::forget();
   profile.setStatus(false);
   if (isFinal()) {
     _brackets = nullptr;
@@ -244,6 +246,11 @@ void TournamentSystem::bookEnd(bool isWon) {
     _brackets->prepareToNextRound();
     keepBrackets(true);
   }
+}
+
+void TournamentSystem::bookWin(const Value& brackets) {
+  _brackets = make<TournamentBrackets>(brackets);
+  bookEnd(true);
 }
 
 // The record stays until the next game: testers are still to hear of it.

@@ -59,7 +59,8 @@ class TournamentSystem : public platform::Owner {
   void gatheringAndSendStatsAboutTGame();
   void makeDecisionAboutRecordSaving(bool isWinner, platform::Call<std::string_view> onStored = {},
                                      platform::Call<> onFailed = {});
-  void bookEnd(bool isWon);  // of the round, and of the tournament with its last one
+  void bookEnd(bool isWon);                       // of the round, and of the tournament with its last one
+  void bookWin(const platform::Value& brackets);  // of a round in an earlier run
   bool recordIsValid() const { return _recordIsValid; }
 
   // The leaderboard begins anew each day.

@@ -3,12 +3,17 @@
 #include "controller/GameApp.h"
 #include "controller/SetupMap.h"
 #include "controller/SoundsMap.h"
+#include "core/events/ScreenEvent.h"
 #include "core/events/SoundEvent.h"
 #include "core/managers/StorageManager.h"
+#include "core/service/ServerQueue.h"
+#include "model/EndGameLoopModel.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
+#include "model/LevelsModel.h"
 #include "model/LivesModel.h"
 #include "model/ProductsModel.h"
+#include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
 #include "platform/net/Form.h"
@@ -29,6 +34,18 @@ class StartTest : public ServedWorld {
     EXPECT_EQ(Context::userModel().currentLevel, level);
     Context::gameModel().debugWin();
     seconds(0.1);
+  }
+  // Into a level that any player may play.
+  void play(int level) {
+    Context::tutorialsModel().loadTutorials({});  // they would hold it up
+    Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
+                                {.screenName = "gameScreen", .initObj = Value::map({{"level", level}})});
+    waitFor([] { return Context::gameModel().playing; }, 40);
+  }
+  static void passLevels(int first, int last) {
+    core::ServerQueue::Together all(Context::serverQueue());
+    for (int level = first; level <= last; ++level)
+      Context::serverQueue().enqueueCall("UserService", "saveUserData", {level, 1000, 1, 0, 0});
   }
   void buyAndSpend() {
     Context::helpersModel().buyHelperPackage("smash");
@@ -121,6 +138,48 @@ TEST_F(StartTest, TimeSpentInTheGameIsPaidOnce) {
   }
 }
 
+TEST_F(StartTest, ALevelIsWonWithItsLastGoal) {
+  enter();
+  passLevels(1, 24);
+  enter();
+  for (int level : {25, 26, 10001}) {  // a boss, a level of the map, a quest's
+    play(level);
+    meetGoals();
+    enter();  // killed in the finale
+    EXPECT_EQ(Context::userModel().getLevelStars(level), 1);
+    std::string won = account();
+    enter();
+    EXPECT_EQ(account(), won) << "booked once, by the server's own count";
+    EXPECT_EQ(Context::userModel().getLevelStars(level), 1);
+  }
+}
+
+TEST_F(StartTest, AnEndlessStepIsWonWithItsLastGoal) {
+  enter();
+  int last = Context::levelsModel().maxBatchedLevel();
+  passLevels(1, last);
+  enter();
+  int coins = Context::userModel().coins(), wage = Context::endGameLoopModel().winCoinReward();
+  int steps = Context::endGameLoopModel().rewardLevels().at(0);
+  for (int step = 1; step <= steps; ++step) {
+    EndGameLoopModel& loop = Context::endGameLoopModel();
+    EXPECT_EQ(loop.currentLevel(), step);
+    loop.generateLevel();
+    loop.run();
+    play(loop.currentLevelVO()->number);
+    meetGoals();
+    if (step % 3 != 0) Context::gameModel().endGame(GameModel::END_SUCCESS);
+    if (step % 3 == 2) waitFor("mapScreen");
+    enter();  // killed in the finale, between it and the end panel, or before that has told the result
+    EXPECT_EQ(Context::userModel().currentLevel, step % 3 ? 0 : last) << "where the map stands";
+    EXPECT_EQ(Context::livesModel().fullLives(), 4);
+  }
+  enter();
+  const EndGameLoopModel& loop = Context::endGameLoopModel();
+  EXPECT_EQ(loop.currentLevel(), steps + 1);
+  EXPECT_EQ(Context::userModel().coins(), coins + steps * wage + loop.rewards()[0]["coins"].whole());
+}
+
 TEST_F(PageStartTest, APageGoesOnWhereItWas) {
   startLevel();
   win(1);
@@ -152,6 +211,19 @@ TEST_F(PageStartTest, WhatIsDoneWhileTheServerIsAwayIsToldLater) {
   }
 }
 
+TEST_F(PageStartTest, ALevelIsWonWithItsLastGoal) {
+  startLevel();
+  meetGoals();
+  for (int run = 0; run < 2; ++run) {
+    openPage();
+    start();  // it was closed in the finale
+    waitFor("mapScreen");
+    EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1);
+    EXPECT_EQ(Context::livesModel().fullLives(), 4);
+    files = MemoryFiles();  // another browser: only the server knows
+  }
+}
+
 // The server is in trouble while the game starts, while the player plays, and while it starts again.
 class TroubleTest : public StartTest, public testing::WithParamInterface<Kind> {};
 
@@ -172,6 +244,23 @@ TEST_P(TroubleTest, CostsTheKnownPlayerNothing) {
   enter();
   EXPECT_EQ(waiting(), 0u);
   EXPECT_EQ(account(), before) << "by the server's own count";
+}
+
+TEST_P(TroubleTest, ALevelIsWonWithItsLastGoal) {
+  serverMayFail();
+  enter();
+  waitFor([] { return Context::gameModel().playing; });
+  meetGoals();
+  trouble.kind = GetParam();
+  enter();  // killed in the finale
+  std::string won = account();
+  EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1);
+  EXPECT_EQ(Context::livesModel().fullLives(), 4);
+  trouble.kind = Kind::none;
+  for (int run = 0; run < 2; ++run) {
+    enter();
+    EXPECT_EQ(account(), won) << "booked once, by the server's own count";
+  }
 }
 
 std::string nameOf(const testing::TestParamInfo<Kind>& kind) {

@@ -93,6 +93,18 @@ TEST_F(TournamentFlowTest, ThreeWonRoundsWinTheTournament) {
   EXPECT_EQ(results(), "1 won, 0 lost") << "the server knows it, too";
 }
 
+TEST_F(TournamentFlowTest, ARoundIsWonWithItsLastGoal) {
+  enterMap();
+  for (int round = 1; round <= 3; ++round) {
+    ask(OpenPanelEvent::TOURNAMENT_START_PANEL);
+    playRound();
+    EXPECT_EQ(tourney().currRound(), round);
+    meetGoals();
+    enterMap();  // killed in the finale
+  }
+  EXPECT_EQ(results(), "1 won, 0 lost");
+}
+
 TEST_F(TournamentFlowTest, ALostRoundHasToBeWaitedFor) {
   enterMap();
   ask(OpenPanelEvent::TOURNAMENT_START_PANEL);

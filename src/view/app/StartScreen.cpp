@@ -22,6 +22,7 @@
 #include "events/Openings.h"
 #include "events/UserEvent.h"
 #include "model/FriendsModel.h"
+#include "model/GameModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/display/Box.h"
@@ -259,6 +260,8 @@ void StartScreen::moveToMap() {
     Context::callsMap().addStatsEvent(
         "new_user_award", Value::map({{"initialCoins", user.coins()}, {"initialCash", user.cash()}}));
     Context::callsMap().sendStatsEvents();
+  } else if (auto result = std::exchange(Context::gameModel().untold, {})) {
+    result->sendTo(root);
   } else {
     root.send(ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
   }
