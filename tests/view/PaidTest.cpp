@@ -2,6 +2,7 @@
 #include "controller/SetupMap.h"
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
+#include "events/Openings.h"
 #include "model/HelpersModel.h"
 #include "model/LivesModel.h"
 #include "model/UserModel.h"
@@ -70,6 +71,20 @@ TEST_F(PaidTest, ALevelCanBeLeftAndWithoutLivesTheyAreSold) {
   pressIn(panel<LevelEndPanel>(), "tryAgainButton");
   pressIn(panel<NoLivesAlert>(), "okButton");
   EXPECT_EQ(offers->times, 1);
+}
+
+TEST_F(PaidTest, WhoLeavesAfterTheLastGoalHasWon) {
+  open(31);
+  int lives = Context::livesModel().fullLives();
+  press("settingsButton");
+  seconds(1);
+  meetGoals();
+  press("exitButton");
+  auto result = argsOf<LevelResult>(panel<LevelEndPanel>().initObj);
+  EXPECT_EQ(result.ending, GameModel::END_SUCCESS);
+  EXPECT_EQ(result.stars, 1) << "which the finale would have brought";
+  EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 31);
+  EXPECT_EQ(Context::livesModel().fullLives(), lives + 1);
 }
 
 TEST_F(PaidTest, MovesAndBoostersForAnAdvert) {

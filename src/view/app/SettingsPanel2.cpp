@@ -212,9 +212,11 @@ void SettingsPanel2::fold() {
 }
 
 void SettingsPanel2::onExit() {
-  Context::gameModel().pauseGame();
-  Context::dispatcher()->send(OpenAlertEvent::EXIT_GAME_ALERT);
   fold();
+  GameModel& model = Context::gameModel();
+  if (model.isWon()) return model.endGame(GameModel::END_EXIT);  // he loses nothing
+  model.pauseGame();
+  Context::dispatcher()->send(OpenAlertEvent::EXIT_GAME_ALERT);
 }
 
 void SettingsPanel2::onContact() {
