@@ -65,11 +65,9 @@ def tree_of_twigs(p):
         p.line(twigs, "#ffd596", 1.8, 0.7)
     for x, y, turn, flip in (
         (104, 84, 10, False),
-        (100, 332, 60, False),
+        (104, 284, 16, False),
         (212, 142, 0, False),
         (206, 262, 70, False),
-        (320, 118, -60, False),
-        (320, 118, -60, True),
     ):
         leaf(p, x, y, 24, turn, flip)
         if x < 320:
