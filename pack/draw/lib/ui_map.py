@@ -34,8 +34,10 @@ def side_button(p, symbol):
 
 @picture("common0/tleaderboardButton", 100, 76)
 def ranks_button(p):
-    button(p, 100, 76, BROWN)
-    with p.at(50, 34, 0.62):
+    """As the side buttons, but flat."""
+    with p.at(0, 0, (0.86, 0.74)):
+        round_plate(p, lambda _: None)
+    with p.at(50, 29, 0.56):
         icons.stand(p)
 
 
