@@ -2,6 +2,7 @@
 
 #include "controller/Context.h"
 #include "core/managers/LangManager.h"
+#include "core/utils/AlignUtil.h"
 #include "model/HelpersModel.h"
 #include "model/UserModel.h"
 #include "view/parts/Parts.h"
@@ -37,6 +38,7 @@ void BoosterToolTip::update(const std::string& name, Point point) {
   grey->saturation(-1);
   _support->filter = locked ? grey : nullptr;
   x = point.x, y = point.y;
+  core::AlignUtil::keepOnScreen(*this);
 }
 
 }  // namespace game
