@@ -151,7 +151,7 @@ def pack(p, piece, step):
         )
         with p.at(55, 50, 1.08):
             chest_front(p)
-        heap(p, piece, ((10, 80, 24, 0, 0.6), (101, 78, 24, 0, 0.6)))
+        heap(p, piece, ((14, 80, 22, 0, 0.6), (96, 78, 22, 0, 0.6)))
 
 
 for number in range(1, 7):

@@ -20,7 +20,7 @@ def cup(p, metal):
     for flip in (False, True):
         with p.at(75, 0, flip=flip):
             p.stroke("M38 34C74 22 76 84 30 88", metal.middle, metal.rim, 7, 6)
-            with p.at(47, 38, 1.45, 18):
+            with p.at(45, 38, 1.2, 18):
                 p.path("M0 0C-2 -9 5 -17 17 -18C18 -7 11 2 0 0Z", lin(metal.light, metal.deep), metal.rim, 1.7)
                 p.line("M1.5 -1.5C6 -6 10 -10 14 -14.5", "#fff", 1.2, 0.8)
     p.path("M64 98H86L92 132H58Z", across(metal.light, metal.middle, metal.deep), metal.rim, 3.4)
