@@ -274,6 +274,7 @@ Answer GameServer::getFBData(const Value& form) {
 Answer GameServer::sendRequest(const Value& form) {
   auto player = _accounts->find(form["userId"].text());
   if (!player || player->isGuest || !_accounts->isToken(player->id, form["token"].text())) return refuse();
+  if (form["data"].text().empty()) return {"ok"};  // an invitation: those who live in the wood play already
   auto data = parseJson(form["data"].text()), receivers = parseJson(form["to"].text());
   if (!data || !receivers) return refuse(400);
   const Value& gift = (*data)["data"]["gift"];

@@ -264,12 +264,14 @@ TEST_F(GameServerTest, GiftsGoFromFriendToFriend) {
     return text;
   };
   auto send = [&](const char* token, const char* gift) {
-    return post("/sendRequest",
-                Value::map({{"userId", "anna"},
-                            {"token", token},
-                            {"to", R"(["ben","owl","nobody"])"},
-                            {"data", writeJson(Value::map({{"data", Value::map({{"gift", gift}})}}))}}));
+    return post(
+        "/sendRequest",
+        Value::map({{"userId", "anna"},
+                    {"token", token},
+                    {"to", R"(["ben","owl","nobody"])"},
+                    {"data", *gift ? writeJson(Value::map({{"data", Value::map({{"gift", gift}})}})) : ""}}));
   };
+  EXPECT_NE(send("token of anna", ""), 400) << "an invitation";
   EXPECT_EQ(send("guessed", "smash"), 403);
   for (const char* gift : {"smash", "smash", "life", "shuffle"}) send("token of anna", gift);
   EXPECT_EQ(gifts("ben"), "anna:smash anna:smash ")
