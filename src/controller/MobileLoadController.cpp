@@ -94,7 +94,8 @@ void MobileLoadController::initMobileGame() {
 void MobileLoadController::checkSocialLogin() {
   UserModel& user = Context::userModel();
   SocialNetwork& social = *machine().extensions->social;
-  if (!social.supported() || !user.isFacebookAuthenticated()) return loadInitEndpoint();
+  if (SetupMap::MOBILE_SIMULATOR_TESTING || !social.supported() || !user.isFacebookAuthenticated())
+    return loadInitEndpoint();
   if (SetupMap::PLATFORM == DisplayUtil::IOS_SYSTEM) return user.onFBLoggedIn();
   user.setToken(social.token()->text);  // these phones report the login by themselves
 }
@@ -130,7 +131,8 @@ void MobileLoadController::keepProgress(Value& reply) {
   Value stored = Context::storageManager().userData();
   if (!stored["userData"].isMap()) return;
   Value user = ObjectUtil::cloneObject(stored["userData"]);
-  for (const char* name : {"currentTime", "country", "ads_profile"}) user.set(name, reply["userData"][name]);
+  for (const char* name : {"currentTime", "country", "ads_profile", "photoPath"})
+    user.set(name, reply["userData"][name]);
   reply.set("userData", user);
   for (const char* name : {"helpers", "lives", "profile"}) reply.set(name, stored[name]);
   if (stored.has("egl")) reply.set("endGame", stored["egl"]);

@@ -28,7 +28,9 @@ LocalServer::LocalServer(const std::string& folder) {
     if (!service) return Error{service.error()};
     _parts.reset(new Parts{std::move(*service)});
     if (folder.empty()) return {};
-    auto http = HttpServer::open(_parts->pages);
+    // At the address of the last time, if it's free: the game keeps it.
+    auto http = HttpServer::open(_parts->pages, 20000 + int(std::hash<std::string>()(folder) % 10000));
+    if (!http) http = HttpServer::open(_parts->pages);
     if (!http) return Error{http.error()};
     _parts->http = std::move(*http);
     _parts->service->address = _parts->http->address();

@@ -13,6 +13,7 @@
 #include "core/utils/MathUtil.h"
 #include "events/GameEvent.h"
 #include "model/FriendsModel.h"
+#include "model/UserModel.h"
 #include "platform/base/Json.h"
 
 using namespace platform;
@@ -41,12 +42,17 @@ Value TournamentBrackets::toObject() const {
 bool TournamentBrackets::restore(const Value& stored) {
   _round = std::clamp(stored["round"].whole(), 1, SetupMap::TOURNAMENT_ROUNDS);
   _playerSeat = stored["playerSeat"].whole();
+  const UserModel& user = Context::userModel();
   bool isWhole = firstSeat() <= _playerSeat && _playerSeat <= lastSeat();
   for (int seat = 0; isWhole && seat <= lastSeat(); ++seat) {
     const Value record = stored["seats"][seat];
     isWhole = record["player"].isMap();
-    if (isWhole)
-      _seats[size_t(seat)] = {std::make_shared<FriendVO>(record["player"]), record["from"].whole()};
+    if (!isWhole) break;
+    auto player = std::make_shared<FriendVO>(record["player"]);
+    // Their pictures may have moved since then.
+    player->photoPath = player->userId == user.userId() ? user.photoPath()
+                                                        : core::AssetsManager::getFBPhotoPathFromVO(*player);
+    _seats[size_t(seat)] = {player, record["from"].whole()};
   }
   _users = isWhole ? Users::here : Users::asked;
   if (!isWhole) _round = 1, _seats = {};

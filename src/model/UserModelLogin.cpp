@@ -46,9 +46,10 @@ void UserModel::startFacebookAPI() {
     social->on(SocialNetwork::PUBLISH_COMPLETED, {*this, [] { permitPosts(true); }});
     social->on(SocialNetwork::PUBLISH_CANCELLED, {*this, [] { permitPosts(false); }});
     social->on(SocialNetwork::PUBLISH_FAILED, {*this, [] { permitPosts(false); }});
-  } else if (SetupMap::MOBILE_SIMULATOR_TESTING && !_userId.empty() && !Context::isUnidentified()) {
-    _token = Context::storageManager().userData()["token"].text();
   }
+  // On a desktop he has signed in without it.
+  if (SetupMap::MOBILE_SIMULATOR_TESTING && !_userId.empty() && !Context::isUnidentified())
+    _token = Context::storageManager().userData()["token"].text();
 }
 
 void UserModel::loginUser() {

@@ -99,6 +99,7 @@ TEST_F(StartTest, AGuestSignsInAndKeepsWhatHeHas) {
   serverMayFail();
   for (const char* locale : {"de", "fr"}) {  // the second phone is new to his account
     files = MemoryFiles();
+    switches.set("social", locale == std::string("fr") ? "ok" : "off");
     enter();
     win(1);
     speak(locale);
@@ -108,6 +109,7 @@ TEST_F(StartTest, AGuestSignsInAndKeepsWhatHeHas) {
     waitFor([coins] { return Context::userModel().coins() > coins; });  // thanks for signing in
     for (int run = 0; run < 3; ++run) {
       EXPECT_EQ(Context::userModel().userId(), DebugData::FBID);
+      EXPECT_TRUE(Context::isFBConnected());
       EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1);
       EXPECT_EQ(Context::userModel().locale(), locale);
       EXPECT_FALSE(Context::soundsMap().soundsActive());

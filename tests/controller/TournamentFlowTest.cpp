@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "core/events/ScreenEvent.h"
+#include "core/managers/AssetsManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/StorageManager.h"
 #include "events/GameEvent.h"
@@ -11,6 +12,7 @@
 #include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
+#include "model/vos/FriendVO.h"
 #include "model/vos/PlayerActionVO.h"
 #include "tests/support/ServedWorld.h"
 #include "view/app/ServerErrorAlert.h"
@@ -71,7 +73,8 @@ TEST_F(TournamentFlowTest, ThreeWonRoundsWinTheTournament) {
   enterMap();
   ask(OpenPanelEvent::TOURNAMENT_START_PANEL);
   for (int round = 1; round <= 3; ++round) {
-    if (round == 2) {  // killed between two rounds
+    if (round == 2) {  // killed between two rounds, and its server has moved
+      core::AssetsManager::GRAPH_PATH = "http://oak.example/people";
       enterMap();
       ask(OpenPanelEvent::TOURNAMENT_START_PANEL);
     }
@@ -79,6 +82,7 @@ TEST_F(TournamentFlowTest, ThreeWonRoundsWinTheTournament) {
     EXPECT_EQ(tourney().currRound(), round);
     EXPECT_TRUE(tourney().bot().isReady()) << round;
     EXPECT_TRUE(tourney().bot().vo());
+    EXPECT_TRUE(tourney().brackets()->getOpponent()->photoPath.starts_with(core::AssetsManager::GRAPH_PATH));
     EXPECT_EQ(results(), "0 won, 0 lost, waits");
     seconds(3);
     Context::gameModel().debugWin();

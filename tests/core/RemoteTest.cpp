@@ -26,9 +26,18 @@ struct Listener : Owner {
   void onError(const ServiceErrorEvent& event) { notes("event")(event.error); }
 };
 
+struct Wire : game::DirectHttp {
+  using DirectHttp::DirectHttp;
+  std::string address;  // the latest one that was asked
+  void send(HttpRequest request) override {
+    address = request.address;
+    DirectHttp::send(std::move(request));
+  }
+};
+
 struct RemoteTest : testing::Test {
   game::AnswerTable table;
-  game::DirectHttp wire{table};
+  Wire wire{table};
   Dispatcher root;
   std::shared_ptr<Listener> listener = make<Listener>();
 
@@ -80,9 +89,12 @@ TEST_F(RemoteTest, TurnsEveryKindOfAnswerIntoAResultOrAFault) {
 TEST_F(RemoteTest, SendsWhoCallsAndWithWhat) {
   auto service = make<RemoteService>("LivesService");
   service->call("getLives");
+  EXPECT_EQ(wire.address, "http://server/gateway");
+  RemoteService::SERVICES_GATEWAY = "http://server:2/gateway";
   RemoteService::USERNAME = "guest_7", RemoteService::PASSWORD = "secret";
   RemoteService::GUEST_GETTER = [] { return true; };
   service->call("addLives", 2, Value(), Value::list({"a"}));
+  EXPECT_EQ(wire.address, "http://server:2/gateway");
   auto asked = table.takeQuestions();
   ASSERT_EQ(asked.size(), 2u);
   EXPECT_EQ(asked[0].name, "LivesService.getLives");

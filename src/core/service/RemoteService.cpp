@@ -26,7 +26,7 @@ void announce(const Value& error) {
 
 void RemoteService::made() {
   Owner::made();
-  _connection = make<RemoteConnection>(_gateway);
+  _connection = make<RemoteConnection>();
   _connection->onNotice({*this, [this](const RemoteNotice& notice) { onNotice(notice); }});
 }
 
@@ -40,6 +40,7 @@ AsyncToken::Pointer RemoteService::send(std::string_view method, Value arguments
   log(Level::debug, "remote", "call: " + std::string(method) + " | " + LogUtil::dump(arguments));
   auto token = std::make_shared<AsyncToken>();
   _lastCallToken = token;
+  _connection->gateway(SERVICES_GATEWAY);
   _connection->header(HEADER_NAME, header());
   _connection->call(_service + "." + std::string(method), std::move(arguments),
                     {*this, [this, token](const Value& value) { onResult(token, value); }},

@@ -17,13 +17,12 @@ namespace core {
 class RemoteService : public platform::Owner {
  public:
   static constexpr std::string_view HEADER_NAME = "userData";
-  inline static std::string SERVICES_GATEWAY;    // read when a client is made, and never again
-  inline static std::string USERNAME, PASSWORD;  // read at each call
+  // Read at each call: a server may have another address by then.
+  inline static std::string SERVICES_GATEWAY, USERNAME, PASSWORD;
   inline static platform::Dispatcher* GLOBAL_ERROR_DISPATCHER = nullptr;
   inline static bool (*GUEST_GETTER)() = nullptr;  // whether the user is a registered guest
 
-  explicit RemoteService(std::string service, std::string gateway = SERVICES_GATEWAY)
-      : _service(std::move(service)), _gateway(std::move(gateway)) {}
+  explicit RemoteService(std::string service) : _service(std::move(service)) {}
 
   // The answer always comes later.
   template <class... A>
@@ -41,7 +40,7 @@ class RemoteService : public platform::Owner {
   void onFault(const AsyncToken::Pointer& token, const platform::Value& info);
   void onNotice(const platform::RemoteNotice& notice);
 
-  std::string _service, _gateway;
+  std::string _service;
   std::shared_ptr<platform::RemoteConnection> _connection;
   AsyncToken::Pointer _lastCallToken;  // of the latest call, until any answer arrives
 };

@@ -25,7 +25,8 @@ struct RemoteNotice {
 // still under way reach nobody.
 class RemoteConnection : public Owner {
  public:
-  explicit RemoteConnection(std::string gateway) : _gateway(std::move(gateway)) {}
+  explicit RemoteConnection(std::string gateway = {}) : _gateway(std::move(gateway)) {}
+  void gateway(std::string address) { _gateway = std::move(address); }  // from the next call on
 
   // Goes out with every call from now on; a newer one of the same name takes its place.
   void header(std::string_view name, Value value);
