@@ -6,12 +6,10 @@
 #include "core/managers/LayersManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/ScreensManager.h"
-#include "core/service/ServerQueue.h"
 #include "events/Openings.h"
 #include "model/GameModel.h"
 #include "platform/Machine.h"
 #include "platform/base/Log.h"
-#include "util/Callback.h"
 #include "util/PEUtil.h"
 #include "view/app/ConnectingPanel.h"
 #include "view/app/CrossPromotionPanel.h"
@@ -172,11 +170,9 @@ void EventsMap::onChangeScreen(const ScreenEvent& event) {
 
 void EventsMap::onPopScreen(const ScreenEvent& event) { Context::screensManager().pop(event.fading); }
 
-// Whoever has read it tries again: the calls still wait.
 void EventsMap::onServiceRetryError() {
-  ServerError error{.error = "alert_serverError_service",
-                    .callback = Callback::of({*this, [] { Context::serverQueue().executeCalls(); }})};
-  _dispatcher.send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = with(error)});
+  _dispatcher.send(OpenAlertEvent::SERVER_ERROR_ALERT,
+                   {.initObj = with(ServerError{.error = "alert_serverError_service"})});
 }
 
 void EventsMap::onOpenAlert(const OpenAlertEvent& event, const Signal& signal) {

@@ -107,7 +107,7 @@ TEST_F(ServerQueueTest, RetriesOnItsScheduleAndDropsNothing) {
     int failures;
   };
   for (const auto& [most, delays, failures] :
-       {Case{3, {1, 1, 2}, 1}, {0, {}, 1}, {-1, {1, 1, 2, 3, 5, 10, 10, 10}, 0}}) {
+       {Case{3, {1, 1, 2, 3, 5, 10, 10, 10}, 1}, {0, {}, 1}, {-1, {1, 1, 2, 3, 5, 10, 10, 10}, 0}}) {
     ServerQueue::MAX_RETRY_NO = most;
     listener->failures = 0;
     answer({bad, lost});

@@ -88,7 +88,6 @@ void ServerQueue::nameCalls(Value& calls) {
 void ServerQueue::executeCalls(const Callback& callback) {
   if (_together || _isSending || _retry || !hasCallsInQueue() || _isDisabled() || !speaksForUser())
     return callback({});
-  _retryCnt = 0;
   send(callback);
 }
 
@@ -141,6 +140,7 @@ void ServerQueue::onReply(const Value& batch) {
   if (!batch.same(_batch)) return;  // a late answer, while others are under way
   machine().clock.cancel(_retry);
   _isSending = false;
+  _retryCnt = 0;
   loadAll();
   executeCalls();
 }
@@ -153,7 +153,7 @@ void ServerQueue::onFault(const Value& batch, const Value& info) {
   bool isRefused = info.isMap();  // by the server itself; of a network's failure there is a text at most
   bool isTold = _most < MOST_TOGETHER;
   if (isRefused) onRefusal(batch);
-  if (MAX_RETRY_NO == -1 || _retryCnt <= MAX_RETRY_NO || (isRefused && _most == 1)) {
+  if (MAX_RETRY_NO != 0 || (isRefused && _most == 1)) {
     size_t delay = std::min(size_t(_retryCnt), std::size(RETRY_DELAYS) - 1);
     if (contains(_refused, batch[0])) delay = 0;  // another one's turn
     _retry = machine().clock.after(RETRY_DELAYS[delay], {*this, [this] { retry(); }});

@@ -21,7 +21,8 @@ class ServerQueue : public platform::Owner {
  public:
   using Callback = platform::Call<const platform::Value&>;
 
-  inline static int MAX_RETRY_NO = 3;  // -1 = without limit
+  // Retries before the player is told, once; they go on quietly. -1: he never is. 0: there are none.
+  inline static int MAX_RETRY_NO = 3;
   inline static bool SHOW_CALL_FAILED_ERROR = false;
   static constexpr size_t MOST_TOGETHER = 1000;  // calls; the others follow when these are answered
   static constexpr int MOST_REFUSALS = 4, MOST_REFUSALS_ALONE = 10;  // in a row
