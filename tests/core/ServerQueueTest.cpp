@@ -157,6 +157,29 @@ TEST_F(ServerQueueTest, ACallThatIsRefusedHoldsNoOtherUp) {
   }
 }
 
+TEST_F(ServerQueueTest, WhoRefusesThemAllIsLeftAlone) {
+  table.unknown = "a";
+  answer({good});
+  for (int most : {0, 3}) {
+    ServerQueue::MAX_RETRY_NO = most;
+    offline = true;
+    enqueue(std::string(200, 'a'));
+    offline = false;
+    for (int i = 0; i < 300; ++i) {
+      if (i % 100 == 0) enqueue("a");
+      seconds(1);
+    }
+    EXPECT_LE(table.takeQuestions().size(), 25u);
+    RemoteService::PASSWORD += "new";  // the game was started anew, or somebody else speaks
+    table.unknown = "-";
+    queue->loadCallsFromDisk({});
+    seconds(0);
+    EXPECT_EQ(table.taken, std::string(203, 'a'));
+    table.taken.clear();
+    table.unknown = "a";
+  }
+}
+
 TEST_F(ServerQueueTest, KeepsTheCallsOfEachAccountApart) {
   ServerQueue::MAX_RETRY_NO = 0;
   auto login = [&](const char* user) {

@@ -105,8 +105,9 @@ void ServerQueue::send(const Callback& callback) {
   Value calls = this->calls();
   nameCalls(calls);
   Value wire = Value::list();
+  size_t most = _refused.size() < MOST_REFUSED ? _most : 0;
   for (Value& call : calls.items()) {
-    if (_batch.size() == _most) break;
+    if (_batch.size() == most) break;
     if (!call.isMap() || contains(_refused, call)) continue;  // a damaged save has others
     call.set("pendingAnswer", true);
     _batch.push(call);
@@ -117,8 +118,7 @@ void ServerQueue::send(const Callback& callback) {
       if (key != "id") plain.set(key, value);
     wire.items().back() = plain;
   }
-  if (!_batch.size() && _refused.size()) {  // all: so it's not about one of them
-    forgetRefusals();
+  if (!_batch.size() && _refused.size()) {  // it's not about one of them
     _isSending = false;
     return callback({});
   }

@@ -16,7 +16,8 @@ namespace core {
 //
 // Silence is no answer, however long it lasts. But a server may refuse a batch for one call that it doesn't
 // know: when it goes on refusing, the calls go out one by one, and one that it refuses while it takes another
-// is set aside until the game's next start.
+// is set aside until the game's next start. When it takes none of them, it isn't asked again before somebody
+// else speaks to it, or the game starts anew.
 class ServerQueue : public platform::Owner {
  public:
   using Callback = platform::Call<const platform::Value&>;
@@ -26,6 +27,7 @@ class ServerQueue : public platform::Owner {
   inline static bool SHOW_CALL_FAILED_ERROR = false;
   static constexpr size_t MOST_TOGETHER = 1000;  // calls; the others follow when these are answered
   static constexpr int MOST_REFUSALS = 4, MOST_REFUSALS_ALONE = 10;  // in a row
+  static constexpr size_t MOST_REFUSED = 10;                         // calls, of which it took none
   static constexpr double RETRY_DELAYS[] = {0, 1, 1, 2, 3, 5, 10};   // seconds, by the number of the retry
 
   // Nothing is sent while `isDisabled` says so. Without `hasAccounts`, as in the page, the storage never
