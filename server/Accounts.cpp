@@ -196,10 +196,8 @@ std::vector<bool> Accounts::takeNewCalls(const Player& player, const std::vector
     isNew.push_back(number > run->second.latest);
     run->second.latest = std::max(run->second.latest, number);
   }
-  Value names = Value::list();
   bool hasMore = false;
   for (const auto& [name, run] : runs) {
-    names.push(name);
     if (run.latest == run.known) continue;
     hasMore |= run.known == 0;
     _database->run("INSERT OR REPLACE INTO runs (player, run, latest) VALUES (?, ?, ?)",
@@ -208,10 +206,8 @@ std::vector<bool> Accounts::takeNewCalls(const Player& player, const std::vector
   if (!hasMore) return isNew;
   std::string last = runOf(queue.back()).first, device = last.substr(0, last.find('-') + 1);
   if (!device.empty())
-    _database->run(
-        "DELETE FROM runs WHERE player = ?1 AND run BETWEEN ?2 AND ?2 || '~' "
-        "AND run NOT IN (SELECT value FROM json_each(?3))",
-        {player.id, device, writeJson(names)});
+    _database->run("DELETE FROM runs WHERE player = ? AND run >= ? AND run < ?",
+                   {player.id, device, runs.lower_bound(device)->first});
   _database->run(
       "DELETE FROM runs WHERE player = ?1 AND run <= "
       "(SELECT run FROM runs WHERE player = ?1 ORDER BY run DESC LIMIT 1 OFFSET ?2)",

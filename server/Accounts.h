@@ -52,7 +52,7 @@ class Accounts {
   bool isToken(const std::string& id, const std::string& token);
 
   // Takes the ids of the calls that wait on a device, and tells which haven't been here before. They rise
-  // within a run of the game. A device always sends its whole queue, so its runs that are no longer there
+  // within a run of the game. A device sends its calls in their order, so its runs before the first of these
   // have all their answers, and are forgotten.
   std::vector<bool> takeNewCalls(const Player& player, const std::vector<std::string>& queue);
 

@@ -25,7 +25,7 @@ bool contains(const Value& calls, const Value& call) {
 void ServerQueue::made() {
   Owner::made();
   _run = std::to_string(machine().clock.sinceEpoch());
-  // Only a phone's queue is always sent whole, so that the server may forget its earlier runs.
+  // A phone has one queue and sends it in its order, so that the server may forget its earlier runs.
   if (_hasAccounts) _run = md5(_storage.deviceId()).substr(0, 8) + "-" + _run;
 }
 
