@@ -7,6 +7,7 @@
 
 #include "platform/assets/FileBytes.h"
 #include "platform/base/Json.h"
+#include "platform/base/Log.h"
 #include "platform/base/Md5.h"
 #include "platform/base/Zlib.h"
 #include "platform/net/Amf3.h"
@@ -26,8 +27,9 @@ using Answer = Answerer::Answer;
 
 constexpr const char* settingsFile = "settings.json";
 constexpr int64_t secondsOfHour = 3600, secondsOfDay = 86400;
-constexpr int mostJoining = 200;              // in an hour, from one address; many may share it
-constexpr int merged = 700, notMerged = 701;  // what the game reads of a merge
+// New players from one address, which many may share: so many come at once, then one each second.
+constexpr int roomForCrowd = 500, longestWait = 4;  // of which a phone waits 5 for an answer
+constexpr int merged = 700, notMerged = 701;        // what the game reads of a merge
 
 Answer refuse(int status = 403) { return {"", Answer::Kind::status, status}; }
 
@@ -115,8 +117,10 @@ int64_t GameServer::now() const {
 Answer GameServer::answerTo(const Question& question) {
   Answer answer;
   _sender = question.sender;
+  _wait = 0;
   bool done = _accounts->together(
       [&] { answer = question.name.starts_with('/') ? answerForm(question) : answerCall(question); });
+  answer.delay = double(_wait);
   return done ? answer : refuse(500);
 }
 
@@ -177,8 +181,21 @@ bool GameServer::isSigned(const Value& form, std::string_view id) const {
 }
 
 bool GameServer::mayJoin() {
-  if (std::exchange(_hour, now() / secondsOfHour) != now() / secondsOfHour) _joined.clear();
-  return _sender.empty() || ++_joined[_sender] <= mostJoining;
+  if (_sender.empty()) return true;
+  int64_t hour = now() / secondsOfHour;
+  if (std::exchange(_crowdsSeen, hour) != hour) {
+    std::erase_if(_crowds, [this](const auto& crowd) { return crowd.second <= now(); });
+    _isCrowdTold = false;
+  }
+  int64_t& free = _crowds[_sender];
+  free = std::clamp(free, now(), now() + roomForCrowd + longestWait);
+  int64_t wait = free + 1 - now() - roomForCrowd;
+  if (wait > 0 && !std::exchange(_isCrowdTold, true))
+    log(Level::warning, "server", "many new players come from one address, and have to wait for each other");
+  if (wait > longestWait) return false;
+  ++free;
+  _wait = std::max<int64_t>(0, wait);
+  return true;
 }
 
 // Whoever shows a new id of the social network's gets an account, with a bonus for signing in.
@@ -205,7 +222,7 @@ Answer GameServer::initMobiGuest(const Value& form) {
   if (!isSigned(form, "")) return refuse();
   auto player = _accounts->find(form["userId"].text());
   if (!player || !player->isGuest) {
-    if (!mayJoin()) return refuse(429);
+    if (!mayJoin()) return {Value::map({{"busy", true}})};
     player = _accounts->addGuest();
   }
   return {welcome(*player)};
@@ -340,8 +357,14 @@ Answer GameServer::openPage(const Value& form) {
     player = findVisitor(known);
   }
   std::string token = known["accessToken"].text();
+  auto revision = [&](const char* name) { return std::to_string(_revisions[name].whole()); };
   if (!player) {
-    if (!mayJoin()) return refuse(429);
+    if (!mayJoin())
+      return {Value::map({{"busy", "true"},
+                          {"locale", chooseLocale(form["languages"].text())},
+                          {"dataRev", revision("webDataRev")},
+                          {"graphicsRev", revision("graphicsRev")},
+                          {"soundsRev", revision("soundsRev")}})};
     player = _accounts->addMember(Secret::make());
     player->locale = chooseLocale(form["languages"].text());
     token = Secret::make();
@@ -351,7 +374,6 @@ Answer GameServer::openPage(const Value& form) {
   _accounts->save(*player);
   const std::string& origin = player->page;
   auto flag = [](bool value) { return value ? "true" : "false"; };
-  auto revision = [&](const char* name) { return std::to_string(_revisions[name].whole()); };
   Answer answer{Value::map({{"fbid", player->id},
                             {"accessToken", token},
                             {"servicesHash", _accounts->newPassword(*player)},

@@ -66,7 +66,7 @@ class GameServer : public Answerer {
   std::optional<Player> findPlayer(const std::string& id, const Value& form);
   std::optional<Player> findVisitor(const Value& known);  // of the page
   std::string chooseLocale(std::string_view languages) const;
-  bool mayJoin();                 // whoever asks, with a new account
+  bool mayJoin();                 // whoever asks, with a new account; maybe after a while
   Value welcome(Player& player);  // on a phone
   int64_t now() const;
 
@@ -76,10 +76,13 @@ class GameServer : public Answerer {
   RecordedGames _games;
   Value _settings;
   Today _today;
-  Value _revisions;                    // of the assets that came with the game, and their other settings
-  std::string _sender;                 // of the question that is being answered
-  std::map<std::string, int> _joined;  // accounts that each sender has made in this hour
-  int64_t _hour = 0;
+  Value _revisions;     // of the assets that came with the game, and their other settings
+  std::string _sender;  // of the question that is being answered
+  int64_t _wait = 0;    // seconds until he hears the answer
+  // When each address has as much room for new players again as if nobody had come.
+  std::map<std::string, int64_t> _crowds;
+  int64_t _crowdsSeen = 0;  // the hour
+  bool _isCrowdTold = false;
 };
 
 }  // namespace game

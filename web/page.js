@@ -28,11 +28,11 @@ for (const type of ['keydown', 'keyup'])
     if (isBrowsers || event.altKey || event.ctrlKey || event.metaKey) event.stopImmediatePropagation();
   }, true);
 
-// Whatever may work a little later is tried again.
+// Whatever may work a little later is tried again; the last attempt knows that it is the last.
 async function insist(attempt) {
   for (let pause = 1; ; pause *= 2) {
     try {
-      return await attempt();
+      return await attempt(pause > 8);
     } catch (error) {
       if (pause > 8) throw error;
       console.warn(error);
@@ -86,13 +86,14 @@ const run = () => new Promise((done, failed) => {
 
 // The server knows a player by what it gave this browser at the first visit. Its answer is what the game is started
 // with; where it is there for trials, the page's own parameters come first: ?level=7 is --level 7.
-async function openPage() {
+async function openPage(isLast) {
   const origin = new URL('.', location.href).href.slice(0, -1);
   const form = { ...readVisitor(), origin, languages: navigator.languages };
   const reply = await fetch('openPage', { method: 'POST', body: new URLSearchParams(form) });
   if (!reply.ok) throw new Error(`openPage: the server answered ${reply.status}`);
   const parameters = await reply.json();
-  keepVisitor(parameters);
+  if (!parameters.busy) keepVisitor(parameters);
+  else if (!isLast) throw new Error('openPage: there are many new players');  // else the game tells him
   const own = parameters.isTrial === 'true' ? new URLSearchParams(location.search) : [];
   return [...own, ...Object.entries(parameters)].flatMap(([name, value]) => ['--' + name, value]);
 }

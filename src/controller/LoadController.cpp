@@ -99,6 +99,12 @@ void LoadController::loadAssetsInBackground() {
                     }});
 }
 
+// A page whose server has too many new players comes without one.
+void LoadController::onAssetsLoadingComplete() {
+  if (Context::launchParameters()["busy"].text() == "true") return showFatalError("alert_serverError_busy");
+  loadGameData();
+}
+
 void LoadController::loadGameData() {
   if (_gameDataLoaded) return initUser();
   std::string address =
@@ -119,8 +125,12 @@ void LoadController::onGameData(const Value& data) {
 
 void LoadController::showGameDataError(std::string_view reason) {
   if (!reason.empty()) log(Level::error, "loading", reason);
+  showFatalError("alert_serverError_gameData");
+}
+
+void LoadController::showFatalError(const std::string& text) {
   Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT,
-                       {.initObj = with(ServerError{"alert_serverError_gameData", "fatalError"})});
+                       {.initObj = with(ServerError{text, "fatalError"})});
 }
 
 // Side by side; only the player's data leads on.

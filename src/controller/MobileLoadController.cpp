@@ -141,9 +141,9 @@ void MobileLoadController::keepProgress(Value& reply) {
 void MobileLoadController::onUserDataDisk() {
   machine().clock.cancel(_patience);
   if (Context::isUnidentified()) {
-    ServerError offline{.error = "alert_serverError_offline",
-                        .callback = Callback::of({*this, [this] { initMobileGame(); }})};
-    return Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = with(offline)});
+    ServerError error{.error = _isBusy ? "alert_serverError_busy" : "alert_serverError_offline",
+                      .callback = Callback::of({*this, [this] { initMobileGame(); }})};
+    return Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = with(error)});
   }
   {
     HeldWrites held;

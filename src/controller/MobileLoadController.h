@@ -53,7 +53,8 @@ class MobileLoadController : public LoadController {
   int _serverRev = 0, _serverRevExperiment = 0;
   int _request = 0;  // the latest question; answers to earlier ones are void
   platform::Clock::Id _patience = 0;
-  bool _isSilent = false;  // the server, since the latest question
+  // The server, since the latest question; busy with too many new players.
+  bool _isSilent = false, _isBusy = false;
 };
 
 }  // namespace game

@@ -28,7 +28,7 @@ namespace game {
 void MobileLoadController::ask(bool asGuest) {
   Context::guestFlag = asGuest;
   int request = ++_request;
-  _isSilent = false;
+  _isSilent = _isBusy = false;
   waitForAnswer();
   auto question = asGuest ? &MobileCallsMap::initMobiGuest : &MobileCallsMap::initMobi;
   (Context::mobileCallsMap()->*question)(
@@ -56,6 +56,8 @@ void MobileLoadController::onInitReply(int request, std::string_view text) {
   if (request != _request) return;
   machine().clock.cancel(_patience);
   auto reply = parseJson(text);
+  _isBusy = reply && (*reply)["busy"].boolean();
+  if (_isBusy) return onInitEndpointDisk(request);
   std::string guest = reply && Context::guestFlag ? ObjectUtil::toString((*reply)["userId"]) : "";
   if (!reply || !reply->isMap() || (Context::guestFlag && guest.empty())) {
     log(Level::error, "loading", "the server's first answer can't be read");

@@ -13,6 +13,7 @@
 #include "core/managers/StorageManager.h"
 #include "core/service/RemoteService.h"
 #include "core/service/ServerQueue.h"
+#include "events/Openings.h"
 #include "model/FriendsModel.h"
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
@@ -21,6 +22,7 @@
 #include "platform/assets/Fetch.h"
 #include "platform/base/Json.h"
 #include "tests/support/StartWorld.h"
+#include "view/app/ServerErrorAlert.h"
 
 using namespace game;
 using namespace platform;
@@ -34,6 +36,10 @@ std::string fileText(const char* path) {
   std::stringstream text;
   text << file.rdbuf();
   return text.str();
+}
+
+std::string shownError() {
+  return argsOf<ServerError>(Context::popUpManager().getPanel<ServerErrorAlert>()->initObj).error;
 }
 
 }  // namespace
@@ -146,12 +152,19 @@ TEST_F(PhoneStart, GoesOnWithoutItsServer) {
     EXPECT_TRUE(Context::serverQueue().hasCallsInQueue());
   }
 
-  for (Kind kind : {Kind::fault, Kind::nonsense}) {
-    SCOPED_TRACE(int(kind));
+  struct Case {
+    AnswerTable::Answer answer;
+    const char* error;
+  };
+  for (const auto& [answer, error] : {Case{{"", Kind::fault}, "alert_serverError_offline"},
+                                      {{"", Kind::nonsense}, "alert_serverError_offline"},
+                                      {{Value::map({{"busy", true}})}, "alert_serverError_busy"}}) {
+    SCOPED_TRACE(error);
     files.remove(SetupMap::STORAGE_NAME);
     start();
-    server.set("/initMobiGuest", {{"", kind}, {initReply}});
+    server.set("/initMobiGuest", {answer, {initReply}});
     waitFor([this] { return root().find("okButton") != nullptr; });
+    EXPECT_EQ(shownError(), error);
     seconds(0.5);
     press("okButton");
     waitForButtons();
@@ -256,6 +269,11 @@ TEST_F(PageStart, AsksTheServerAgainByItself) {
 }
 
 TEST_F(PageStart, SaysWhenItCantStart) {
+  switches.set("busy", "true");
+  start();
+  waitFor([] { return Context::hasInstance() && Context::popUpManager().panelsNo() > 0; });
+  EXPECT_EQ(shownError(), "alert_serverError_busy");
+  switches.erase("busy");
   for (const char* missing : {"InitService.initGame", "assetPath"}) {
     SCOPED_TRACE(missing);
     start();

@@ -107,6 +107,28 @@ TEST_F(GameServerTest, AnswersOnlyWhoCanProveWhoHeIs) {
   EXPECT_EQ(state(finch)["userId"], finch.id) << "a phone that hasn't heard of the new password goes on";
 }
 
+TEST_F(GameServerTest, ManyMayComeFromOneAddress) {
+  std::string form = writeForm(Value::map({{"hash", sign("")}}));
+  auto join = [&](const char* path, const char* sender) {
+    return server->answer(
+        {.method = "POST", .path = path, .body = Bytes(form.begin(), form.end()), .sender = sender});
+  };
+  auto isBusy = [](const Reply& reply) {
+    return parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()})->has("busy");
+  };
+  for (int i = 0; i < 500; ++i) {
+    Reply reply = join("/initMobiGuest", "school");
+    ASSERT_FALSE(isBusy(reply) || reply.delay > 0) << i;
+  }
+  for (int wait = 1; wait < 5; ++wait) EXPECT_EQ(join("/openPage", "school").delay, wait);
+  for (const char* path : {"/initMobiGuest", "/openPage"}) EXPECT_TRUE(isBusy(join(path, "school"))) << path;
+  EXPECT_EQ(join("/openPage", "home").delay, 0);
+  now += 2;
+  EXPECT_EQ(join("/openPage", "school").delay, 3);
+  now += hour;
+  EXPECT_EQ(join("/openPage", "school").delay, 0);
+}
+
 TEST_F(GameServerTest, DoesWhatIsQueuedOnce) {
   Account finch = guest();
   auto queued = [](const char* id, const char* service, const char* method, std::vector<Value> params) {
