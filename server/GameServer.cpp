@@ -373,6 +373,11 @@ Answer GameServer::openPage(const Value& form) {
   player->page = form["origin"].text(address).substr(0, 1000);
   _accounts->save(*player);
   const std::string& origin = player->page;
+  bool isNear = origin.starts_with(address) || origin.starts_with("http://localhost");
+  if (_sender.empty() && !isNear && !std::exchange(_isNamelessTold, true))
+    log(Level::warning, "server",
+        "the web server doesn't say who asks (X-Forwarded-For), so nobody can be kept from asking "
+        "without end: see HOSTING.md");
   auto flag = [](bool value) { return value ? "true" : "false"; };
   Answer answer{Value::map({{"fbid", player->id},
                             {"accessToken", token},

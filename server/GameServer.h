@@ -82,7 +82,7 @@ class GameServer : public Answerer {
   // When each address has as much room for new players again as if nobody had come.
   std::map<std::string, int64_t> _crowds;
   int64_t _crowdsSeen = 0;  // the hour
-  bool _isCrowdTold = false;
+  bool _isCrowdTold = false, _isNamelessTold = false;
 };
 
 }  // namespace game
