@@ -31,6 +31,8 @@ constexpr const char* schema = R"(
     max(CAST(substr(id, instr(id, '-') + 1) AS INTEGER)) FROM calls GROUP BY 1, 2;
   DROP TABLE calls;
   CREATE TABLE IF NOT EXISTS newcomers (number INTEGER PRIMARY KEY, player TEXT);
+  INSERT INTO newcomers (player) SELECT id FROM players WHERE NOT EXISTS (SELECT 1 FROM newcomers)
+    AND json_extract(record, '$.points') = 0 ORDER BY rowid;
   CREATE TABLE IF NOT EXISTS gifts (id TEXT PRIMARY KEY, sender TEXT, receiver TEXT, gift TEXT);
   DROP INDEX IF EXISTS members;
   CREATE INDEX IF NOT EXISTS playersByAge ON players (isGuest);
@@ -103,9 +105,10 @@ void Accounts::save(const Player& player) {
 }
 
 // A guest has nothing to prove himself with but his id.
-Player Accounts::addGuest() {
+Player Accounts::addGuest(const std::string& id) {
   Player player;
-  player.id = "guest_" + Secret::make();
+  bool isHis = id.starts_with("guest_") && Secret::isOne(std::string_view(id).substr(6));
+  player.id = isHis ? id : "guest_" + Secret::make();
   player.username = player.id.substr(0, 10);
   return add(player);
 }

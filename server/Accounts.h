@@ -38,8 +38,8 @@ class Accounts {
 
   std::optional<Player> find(const std::string& id);
   void save(const Player& player);
-  Player addGuest();
-  Player addMember(const std::string& id);  // of the social network
+  Player addGuest(const std::string& id = {});  // which he had from here, if he was forgotten
+  Player addMember(const std::string& id);      // of the social network
   // Of a member: all others, as long as there aren't too many, and who lives in the wood.
   std::vector<Friend> friendsOf(const Player& player);
   std::vector<std::string> friendsAmong(const Player& player, const platform::Value& ids);

@@ -217,13 +217,14 @@ Answer GameServer::initMobi(const Value& form) {
   return player ? Answer{welcome(*player)} : refuse();
 }
 
-// A guest whom this server doesn't know begins anew.
+// A guest whom this server doesn't know begins anew. His device may still have something to tell of him, so
+// he keeps his name.
 Answer GameServer::initMobiGuest(const Value& form) {
   if (!isSigned(form, "")) return refuse();
   auto player = _accounts->find(form["userId"].text());
   if (!player || !player->isGuest) {
     if (!mayJoin()) return {Value::map({{"busy", true}})};
-    player = _accounts->addGuest();
+    player = _accounts->addGuest(player ? "" : form["userId"].text());
   }
   return {welcome(*player)};
 }
@@ -365,9 +366,11 @@ Answer GameServer::openPage(const Value& form) {
                           {"dataRev", revision("webDataRev")},
                           {"graphicsRev", revision("graphicsRev")},
                           {"soundsRev", revision("soundsRev")}})};
-    player = _accounts->addMember(Secret::make());
+    std::string id = known["fbid"].text();  // his, if he was forgotten
+    bool isHis = Secret::isOne(id) && Secret::isOne(token) && !_accounts->find(id);
+    if (!isHis) id = Secret::make(), token = Secret::make();
+    player = _accounts->addMember(id);
     player->locale = chooseLocale(form["languages"].text());
-    token = Secret::make();
     _accounts->isToken(player->id, token);
   }
   player->page = form["origin"].text(address).substr(0, 1000);

@@ -14,6 +14,10 @@ std::string Secret::make() {
   return digits;
 }
 
+bool Secret::isOne(std::string_view text) {
+  return text.size() == 32 && text.find_first_not_of("0123456789abcdef") == text.npos;
+}
+
 std::string Secret::digest(std::string_view secret) {
   char* digits = g_compute_checksum_for_string(G_CHECKSUM_SHA256, secret.data(), gssize(secret.size()));
   std::string digest = digits;

@@ -107,6 +107,15 @@ TEST_F(GameServerTest, AnswersOnlyWhoCanProveWhoHeIs) {
   EXPECT_EQ(state(finch)["userId"], finch.id) << "a phone that hasn't heard of the new password goes on";
 }
 
+TEST_F(GameServerTest, WhoWasForgottenKeepsHisName) {
+  std::string name = md5("finch"), token = md5("token");
+  EXPECT_NE(guest("guest_anna").id, "guest_anna");
+  Value known = Value::map({{"fbid", name}, {"accessToken", token}});
+  for (int visit = 0; visit < 2; ++visit) EXPECT_EQ(post("/openPage", known)["fbid"], name);
+  known.set("accessToken", md5("guessed"));
+  EXPECT_NE(post("/openPage", known)["fbid"], name);
+}
+
 TEST_F(GameServerTest, ManyMayComeFromOneAddress) {
   std::string form = writeForm(Value::map({{"hash", sign("")}}));
   auto join = [&](const char* path, const char* sender) {
@@ -165,7 +174,8 @@ TEST_F(GameServerTest, KeepsLittleOfWhatStrangersSend) {
   Account robin = guest();
   call(robin, "UserService.saveUserData", {1, 500, 1, 0, 0});
   for (int i = 0; i < 4; ++i) guest();
-  EXPECT_NE(guest(finch.id).id, finch.id) << "he has won nothing, and others came";
+  EXPECT_EQ(state(finch), Value()) << "he has won nothing, and others came";
+  EXPECT_EQ(guest(finch.id).id, finch.id) << "his phone may have more to tell";
   EXPECT_EQ(guest(robin.id).id, robin.id);
 }
 
