@@ -370,7 +370,12 @@ class Stranger {
       if (kind == 1) fields.set(name, writeJson(argument()));
       if (kind == 2) fields.set(name, argument());
     }
-    return form(address, fields);
+    Request request = form(address, fields);
+    std::string text(request.body.begin(), request.body.end());
+    size_t kind = below(10);
+    if (kind == 0 && text.size() < 16'000) request.query = text;
+    if (kind == 1 && text.size() < 16'000) request.cookies = "mossquill-visitor=" + text;
+    return request;
   }
 
   void repeatPart(Bytes& body) {

@@ -12,7 +12,7 @@ namespace game {
 namespace {
 
 constexpr size_t best = 50, beside = 4;  // places
-constexpr int mostCounted = 10'000;      // who comes later has the place after these
+constexpr int mostCounted = 5000;        // who comes later has the place after these
 
 struct Winner {
   std::string id, name, photo, country;
