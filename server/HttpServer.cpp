@@ -18,9 +18,10 @@ namespace {
 
 // A browser keeps six connections, also when it needs none.
 constexpr size_t mostConnections = 500, longestHead = 16 << 10, longestBody = 512 << 10;
-constexpr size_t mostUnread = 16 << 20;  // bytes of answers on their way to one sender
-constexpr int mostAtOnce = 256 << 10;    // of one of them
-constexpr size_t piece = 16 << 10;       // of what comes in, read at once
+constexpr size_t mostUnread = 16 << 20;   // bytes of answers on their way to one sender
+constexpr size_t mostAtOnce = 256 << 10;  // of one of them
+constexpr int mostUnsent = 64 << 10;      // of that, with the system; a slow line sends half of it in time
+constexpr size_t piece = 16 << 10;        // of what comes in, read at once
 constexpr size_t mostLong = 4;  // requests of several pieces that go on while others wait for answers
 constexpr auto patience = std::chrono::seconds(60), idlePatience = std::chrono::seconds(20);
 
@@ -195,7 +196,7 @@ void HttpServer::accept(Time now) {
     if (socket < 0) return;
     int yes = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-    setsockopt(socket, IPPROTO_TCP, TCP_NOTSENT_LOWAT, &mostAtOnce, sizeof(int));
+    setsockopt(socket, IPPROTO_TCP, TCP_NOTSENT_LOWAT, &mostUnsent, sizeof mostUnsent);
     if (_connections.size() == mostConnections) makeRoom();
     _connections.push_back({.socket = socket, .lastSign = now});
   }
@@ -322,9 +323,8 @@ bool HttpServer::transmit(Connection& connection, Time now) {
   std::string& head = connection.head;
   std::span<const uint8_t> body = connection.file.owner ? connection.file.bytes : connection.body;
   size_t ofHead = std::min(connection.sent, head.size()), ofBody = connection.sent - ofHead;
-  iovec parts[] = {
-      {head.data() + ofHead, head.size() - ofHead},
-      {const_cast<uint8_t*>(body.data()) + ofBody, std::min(body.size() - ofBody, size_t(mostAtOnce))}};
+  iovec parts[] = {{head.data() + ofHead, head.size() - ofHead},
+                   {const_cast<uint8_t*>(body.data()) + ofBody, std::min(body.size() - ofBody, mostAtOnce)}};
   msghdr message{};
   message.msg_iov = parts, message.msg_iovlen = std::size(parts);
   ssize_t count = sendmsg(connection.socket, &message, MSG_NOSIGNAL);
