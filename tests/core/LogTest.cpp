@@ -22,6 +22,13 @@ struct LogTest : World {
 
 }  // namespace
 
+TEST(Log, NoTextLooksLikeAnotherLine) {
+  testing::internal::CaptureStderr();
+  platform::log(Level::warning, "server", "refused: a\nerror server: \x1B[2J\xC2\x9Bm\x7F \xC3\x9F");
+  EXPECT_EQ(testing::internal::GetCapturedStderr(),
+            "warning server: refused: a\n  error server: ?[2J\xC2?m? \xC3\x9F\n");
+}
+
 TEST_F(LogTest, DumpsAnyValue) {
   EXPECT_EQ(LogUtil::dump(Value::map({{"a", 1}, {"dump", 2}, {"b", Value::map({{"c", "x"}})}})),
             "object {\n    a: 1\n    b: object {\n        c: x\n    }\n}\n");
