@@ -54,18 +54,26 @@ std::pair<std::string, double> runOf(const std::string& call) {
 }
 
 // Who has won nothing while so many others came doesn't come back; and nobody can fill the disk with such.
+// But who was here today or yesterday counts as a newcomer once more.
 void welcome(Database& database, const std::string& newcomer) {
-  database.run("INSERT INTO newcomers (player) VALUES (?)", {newcomer});
-  for (const auto& row :
-       database.run("SELECT number, player FROM newcomers WHERE number <= last_insert_rowid() - ?",
-                    {Accounts::mostNewcomers})) {
+  constexpr const char* add = "INSERT INTO newcomers (player) VALUES (?)";
+  database.run(add, {newcomer});
+  for (const auto& row : database.run(
+           "SELECT number, player, json_extract(record, '$.points') = 0, "
+           "json_extract(record, '$.daily.lastDay') >= unixepoch() / 86400 - 1 FROM "
+           "(SELECT * FROM newcomers WHERE number <= last_insert_rowid() - ? ORDER BY number LIMIT 2) "
+           "LEFT JOIN players ON id = player",
+           {Accounts::mostNewcomers})) {
     database.run("DELETE FROM newcomers WHERE number = ?", {row[0]});
-    database.run("DELETE FROM players WHERE id = ? AND json_extract(record, '$.points') = 0", {row[1]});
-    if (!database.changedRows()) continue;
-    for (const char* rest : {"DELETE FROM passwords WHERE player = ?", "DELETE FROM tokens WHERE player = ?",
-                             "DELETE FROM runs WHERE player = ?", "DELETE FROM gifts WHERE receiver = ?",
-                             "DELETE FROM ranks WHERE id = ?"})
-      database.run(rest, {row[1]});
+    if (row[2] == 0) continue;
+    if (row[3] == 1) {
+      database.run(add, {row[1]});
+      continue;
+    }
+    for (const char* all : {"DELETE FROM players WHERE id = ?", "DELETE FROM passwords WHERE player = ?",
+                            "DELETE FROM tokens WHERE player = ?", "DELETE FROM runs WHERE player = ?",
+                            "DELETE FROM gifts WHERE receiver = ?", "DELETE FROM ranks WHERE id = ?"})
+      database.run(all, {row[1]});
   }
 }
 

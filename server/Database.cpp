@@ -86,8 +86,6 @@ std::vector<Database::Row> Database::run(const char* text, const std::vector<Val
   return rows;
 }
 
-int Database::changedRows() const { return sqlite3_changes(_handle); }
-
 bool Database::end() {
   if (!_failed) run("COMMIT");
   if (_failed && !sqlite3_get_autocommit(_handle)) run("ROLLBACK");

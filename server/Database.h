@@ -26,7 +26,6 @@ class Database {
 
   // Runs one statement. Values never become part of its text: they stand in for its question marks.
   std::vector<Row> run(const char* statement, const std::vector<platform::Value>& values = {});
-  int changedRows() const;
 
   // False, and nothing has changed, when any statement has failed.
   template <class Work>
