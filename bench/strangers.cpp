@@ -395,6 +395,13 @@ class Stranger {
   bool _isText = false;  // in which nothing is shared
 };
 
+std::string beginningOf(const Bytes& body) {
+  std::string text(body.begin(), body.begin() + ptrdiff_t(std::min<size_t>(body.size(), 300)));
+  std::ranges::replace_if(
+      text, [](char sign) { return uint8_t(sign) < ' ' || uint8_t(sign) > '~'; }, '.');
+  return text;
+}
+
 // The dearest of what he finds: of each call and address the worst, by what each KB sent costs. A request is
 // never less than a KB, with all that is on the wire around it.
 void search(Service& service, const std::string& folder, Stranger& stranger, double minutes) {
@@ -402,7 +409,7 @@ void search(Service& service, const std::string& folder, Stranger& stranger, dou
   struct Found {
     double cost = 0, size = 0;
     Stranger::Numbers numbers;
-    std::string body;
+    std::string start;  // of its body
   };
   std::map<std::string, Found> dearest[3];
   auto disk = std::move(*Database::open(folder + "/players.db", ""));
@@ -434,9 +441,7 @@ void search(Service& service, const std::string& folder, Stranger& stranger, dou
     }
     for (int i = 0; i < 3; ++i)
       if (Found& found = dearest[i][name]; costs[i] > found.cost)
-        found = {costs[i], size, numbers,
-                 std::string(request.body.begin(),
-                             request.body.begin() + std::min<long>(long(request.body.size()), 400))};
+        found = {costs[i], size, numbers, beginningOf(request.body)};
   }
   std::printf("%zu requests with %.0f KB left %.0f KB on the disk\n", count, sent, kept() - before);
   for (int i = 0; i < 3; ++i) {
@@ -446,10 +451,8 @@ void search(Service& service, const std::string& folder, Stranger& stranger, dou
     all.resize(std::min<size_t>(all.size(), 12));
     for (const auto& [cost, name] : all) {
       const Found& found = dearest[i][name];
-      for (char& sign : dearest[i][name].body)
-        if (uint8_t(sign) < ' ' || uint8_t(sign) > '~') sign = '.';
       std::printf("%8.2f %s for each KB, %.1f KB: %s %s\n", -cost, measures[i], found.size, name.c_str(),
-                  found.body.c_str());
+                  found.start.c_str());
     }
   }
 }
