@@ -10,6 +10,7 @@
 #include "events/OpenPanelEvent.h"
 #include "events/UserEvent.h"
 #include "main/Widgets.h"
+#include "model/GameModel.h"
 #include "model/LevelsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
@@ -54,12 +55,21 @@ void DirectApp::openScreen() {
     return log(Level::error, "start",
                "there is no " + name + ": choose start, map, qmap, game, story, promo or widgets");
   Context::screensManager().push(name, level);
-  if (options.has("panel"))
-    machine().clock.after(core::ObjectUtil::toInt(options["wait"]), {*this, [this] { openPanel(); }});
+  awaitScreen();
+}
+
+// Behind its clouds a screen still loads, and then closes all panels. A level tells its goals first.
+void DirectApp::awaitScreen() {
+  bool isLevel = Context::screensManager().currentScreenName() == GAME_SCREEN;
+  bool isReady = !isCovered() && (!isLevel || Context::gameModel().playing);
+  double wait = isReady ? core::ObjectUtil::toNumber(nativeStage.launchParameters()["wait"]) : 0.1;
+  machine().clock.after(wait, {*this, [this, isReady] { isReady ? openPanel() : awaitScreen(); }});
 }
 
 void DirectApp::openPanel() {
+  _isReady = true;
   const Value& options = nativeStage.launchParameters();
+  if (!options.has("panel")) return;
   SetupMap::FACEBOOK_SALE_MODE = core::ObjectUtil::toInt(options["sale"]);
   auto with = parseJson(options["with"].text("null"));
   if (!with) return log(Level::error, "panel", with.error());

@@ -8,13 +8,14 @@ namespace game {
 //   ./play --screen game --level 7
 //   ./play --screen widgets
 //   ./play --screen map --passed 20
-//   ./play --screen game --level 60 --panel movesBlowAlert --wait 9
+//   ./play --screen game --level 60 --panel movesBlowAlert
 //   ./play --screen map --panel addCurrencyPanel --with '"coins"' --sale 1
 class DirectApp : public GameApp {
  public:
   using GameApp::GameApp;
 
   void begin() override;
+  bool isReady() const { return _isReady; }  // the screen is there, with its panel
 
  protected:
   void made() override;
@@ -22,7 +23,10 @@ class DirectApp : public GameApp {
  private:
   void onUserLoaded();
   void openScreen();
+  void awaitScreen();
   void openPanel();
+
+  bool _isReady = false;
 };
 
 }  // namespace game

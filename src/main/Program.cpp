@@ -5,6 +5,7 @@
 #include <chrono>
 #include <random>
 
+#include "controller/Context.h"
 #include "controller/PombleMobile.h"
 #include "controller/SetupMap.h"
 #include "core/managers/AssetsManager.h"
@@ -157,11 +158,18 @@ bool Program::run() {
   return _window->closed();
 }
 
+// The time counts from when the screen is there that was asked for.
 Result<void> Program::shoot() {
-  for (double time = 0, step; time < _options.at; time += step) {
-    step = 1 / _window->frameRate;
+  constexpr double mostLoading = 60;
+  auto isReady = [this] {
+    return !_options.forGame.has("screen") ||
+           (Context::hasInstance() && static_cast<DirectApp&>(Context::root()).isReady());
+  };
+  for (double time = 0, loading = 0; time < _options.at && loading < mostLoading;) {
+    double step = 1 / _window->frameRate;
     _stage->poll(step);
     _stage->frame(step);
+    (isReady() ? time : loading) += step;
   }
   if (_options.press.x >= 0) _stage->pointer({Pointer::Phase::began, 0, _options.press});
   _stage->draw();
