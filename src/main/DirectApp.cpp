@@ -74,6 +74,9 @@ void DirectApp::openPanel() {
   auto with = parseJson(options["with"].text("null"));
   if (!with) return log(Level::error, "panel", with.error());
   std::string panel = options["panel"].text();
+  if (!hears(OpenPanelEvent::Type{panel}))
+    return log(Level::error, "panel",
+               "there is no " + panel + ": events/OpenPanelEvent.h and OpenAlertEvent.h tell their names");
   if (panel.ends_with("Alert") || panel == OpenAlertEvent::EGL_OFFLINE_ALERT.name)
     send(OpenAlertEvent::Type{panel}, {.initObj = *with});
   else
