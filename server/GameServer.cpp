@@ -33,15 +33,7 @@ constexpr int merged = 700, notMerged = 701;        // what the game reads of a 
 
 Answer refuse(int status = 403) { return {"", Answer::Kind::status, status}; }
 
-// What a recorded game may say of a duel. Its points come from its goals alone, and a move takes half a
-// second at least, however quick one is.
-Value limitsOf(const Value& level, const Value& scoring) {
-  double points = 0;
-  for (const Value& goal : level["tasks"].items())
-    points += goal["amount"].number(0) * scoring[goal["taskType"].text()].number(0);
-  return Value::map(
-      {{"points", points}, {"time", level["moves"].number(0) * 500}, {"threshold", level["minThreshold"]}});
-}
+constexpr int firstDuel = 5001, firstQuest = 10001;  // levels
 
 Result<Value> readTables(const std::string& assets) {
   auto file = FileBytes::map(assets + "/mobileData.bin");
@@ -51,15 +43,22 @@ Result<Value> readTables(const std::string& assets) {
   auto data = readAmf3(*bytes);
   if (!data) return Error{assets + "/mobileData.bin: " + data.error()};
   Value tables = Value::map();  // the rest is large
-  for (const char* name : {"CONFIG", "DAILY_BONUS", "END_GAME", "EXPERIENCE_LEVELS", "HELPERS", "PRODUCTS"})
+  for (const char* name :
+       {"CONFIG", "DAILY_BONUS", "END_GAME", "EXPERIENCE_LEVELS", "HELPERS", "PRODUCTS", "TSCORING"})
     tables.set(name, (*data)[name]);
   Value locales = Value::list();  // their texts aren't needed
   for (const Value& locale : (*data)["LOCALES"].items()) locales.push(locale["id"]);
   tables.set("LOCALES", locales);
-  Value levels = Value::map();
-  for (const Value& row : (*data)["LEVELS"].items())
-    levels.set(std::to_string(row[0].whole()), limitsOf(row[3], (*data)["TSCORING"]));
-  tables.set("LEVELS", levels);
+  Value scores = Value::map(), duels = Value::map();  // by the levels' numbers
+  for (const Value& row : (*data)["LEVELS"].items()) {
+    int number = row[0].whole();
+    if (number >= firstDuel && number < firstQuest)
+      duels.set(std::to_string(number), row[3]);
+    else
+      scores.set(std::to_string(number), row[3]["score"]);
+  }
+  tables.set("LEVELS", scores);
+  tables.set("DUELS", duels);
   return tables;
 }
 
@@ -101,11 +100,16 @@ GameServer::GameServer(const Options& options, std::unique_ptr<Accounts> account
     : _options(options),
       _accounts(std::move(accounts)),
       _tables(std::move(tables)),
-      _games(_accounts->database(), options.assets + "/games.json", _tables["LEVELS"]),
+      _games(_accounts->database(), options.assets + "/games.json", _tables),
       _settings(std::move(settings)),
       _today(Today::read(options.folder)),
       _revisions(readMap(options.assets, "config.json")) {
   _accounts->together([this] { Leaderboard::prepare(_accounts->database()); });
+}
+
+// Of the account that asks.
+Origin GameServer::origin() const {
+  return {_sender.empty() ? Value() : Secret::digest(_sender), now() / secondsOfHour};
 }
 
 int64_t GameServer::now() const {
@@ -421,7 +425,7 @@ Answer GameServer::getTournamentUsers(const Value&) {
 Answer GameServer::storeGame(const Value& form) {
   auto player = findPlayer(form["userId"].text(), form);
   if (!player) return refuse();
-  _games.store(form, player->id);
+  _games.store(form, player->id, origin());
   return {"ok"};
 }
 

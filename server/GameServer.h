@@ -68,6 +68,7 @@ class GameServer : public Answerer {
   std::string chooseLocale(std::string_view languages) const;
   bool mayJoin();                 // whoever asks, with a new account; maybe after a while
   Value welcome(Player& player);  // on a phone
+  Origin origin() const;
   int64_t now() const;
 
   Options _options;

@@ -11,80 +11,99 @@ using namespace platform;
 namespace game {
 namespace {
 
-constexpr int firstLevel = 5001, lastLevel = 9999;
-constexpr int rounds = 3, mostActions = 2000, mostOfLevel = 300, mostToChooseFrom = 90;
-constexpr int firstOwnId = 1000;             // those below are the pack's
+constexpr int rounds = 3, mostActions = 1000, mostToChooseFrom = 90;
+constexpr int mostOfLevel = 100, mostOfOrigin = 5;
+constexpr int lastOfPack = 1000;             // those above are the players'
 constexpr size_t longestRecord = 100 << 10;  // usual ones have 15 KB
 
 int number(const Value& text) { return toInt32(strictNumber(text.text())); }
 
 }  // namespace
 
-RecordedGames::RecordedGames(Database& database, const std::string& file, Value levels)
-    : _database(database), _levels(std::move(levels)) {
+RecordedGames::RecordedGames(Database& database, const std::string& file, const Value& tables)
+    : _database(database), _tables(tables) {
   auto text = FileBytes::map(file);
   auto records = text ? parseJson(text->text()) : Error{text.error()};
   _database.together([&] {
     _database.run(
         "CREATE TABLE IF NOT EXISTS games "
         "(id INTEGER PRIMARY KEY, level INTEGER, threshold INTEGER, time INTEGER, actions TEXT)");
-    if (_database.run("SELECT 1 FROM pragma_table_info('games') WHERE name = 'player'").empty())
-      _database.run("ALTER TABLE games ADD COLUMN player TEXT");
+    for (const char* column : {"player", "address", "hour"})
+      if (_database.run("SELECT 1 FROM pragma_table_info('games') WHERE name = ?", {column}).empty())
+        _database.run(("ALTER TABLE games ADD COLUMN " + std::string(column)).c_str());
     _database.run("CREATE UNIQUE INDEX IF NOT EXISTS gamesOfPlayers ON games (player, level)");
     _database.run("CREATE INDEX IF NOT EXISTS gamesOfLevels ON games (level, threshold, time)");
+    forgetImpossible();
     if (!records) return;
-    for (const Value& record : records->items()) add(record, record["recordId"], nullptr);
+    for (const Value& record : records->items()) add(record["recordId"].whole(), RecordedGame(record));
   });
 }
 
-void RecordedGames::add(const Value& record, const Value& id, const Value& player) {
-  _database.run(
-      "INSERT OR REPLACE INTO games (id, level, threshold, time, actions, player) VALUES (?, ?, ?, ?, ?, ?)",
-      {id, record["levelId"], _levels[record["levelId"].whole()]["threshold"], record["gameTime"],
-       writeJson(record["data"]), player});
-}
-
-// The first action comes at once, whenever it was recorded.
-bool RecordedGames::isPossible(const Value& record) const {
-  int level = record["levelId"].whole();
-  const Value& limits = _levels[level];
-  auto actions = record["data"].items();
-  if (level < firstLevel || level > lastLevel || limits.isNone()) return false;
-  if (actions.empty() || actions.size() > mostActions) return false;
-  double points = 0, time = 0;
-  for (const Value& action : actions) {
-    points = std::max(points, action["scores"].number(0));
-    if (&action != &actions[0]) time += std::max(0.0, action["time"].number(0));
+// The levels may have been others when they were played. An older version didn't know the hour, and kept
+// games as they came.
+void RecordedGames::forgetImpossible() {
+  for (const auto& row : _database.run("SELECT id FROM games WHERE id > ?", {lastOfPack})) {
+    auto kept = _database.run("SELECT level, actions, player, hour FROM games WHERE id = ?", {row[0]});
+    if (kept.empty()) continue;  // another of the same player's has replaced it
+    auto actions = parseJson(kept[0][1].text());
+    RecordedGame game(Value::map({{"levelId", kept[0][0]}, {"data", actions ? *actions : Value()}}));
+    if (!isPossible(game))
+      _database.run("DELETE FROM games WHERE id = ?", {row[0]});
+    else if (kept[0][3].isNone())
+      add(row[0].whole(), game, kept[0][2], {.hour = 0});
   }
-  return points <= limits["points"].number() &&
-         time * limits["points"].number() >= points * limits["time"].number();
 }
 
-void RecordedGames::store(const Value& form, const std::string& player) {
+void RecordedGames::add(int id, const RecordedGame& game, const Value& player, const Origin& origin) {
+  Value actions = Value::list();
+  for (const auto& action : game.actions) actions.push(action->toObject());
+  _database.run(
+      "INSERT OR REPLACE INTO games (id, level, threshold, time, actions, player, address, hour) "
+      "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+      {id, game.levelId, _tables["DUELS"][game.levelId]["minThreshold"], game.time(), writeJson(actions),
+       player, origin.address, origin.hour});
+}
+
+bool RecordedGames::isPossible(const RecordedGame& game) const {
+  const Value& duel = _tables["DUELS"][game.levelId];
+  std::vector<std::shared_ptr<TaskVO>> goals;
+  for (const Value& goal : duel["tasks"].items()) goals.push_back(std::make_shared<TaskVO>(goal));
+  return !goals.empty() && !game.actions.empty() && game.actions.size() <= mostActions &&
+         game.isPossible(duel["moves"].whole(), goals, _tables["TSCORING"]);
+}
+
+void RecordedGames::store(const Value& form, const std::string& player, const Origin& origin) {
   const std::string& text = form["data"].text();
   if (form["is_valid"].text() != "1" || text.size() > longestRecord) return;
   auto record = parseJson(text);
-  if (!record || !isPossible(*record)) return;
+  if (!record) return;
+  RecordedGame game(*record);
+  if (!isPossible(game)) return;
   auto last = _database.run("SELECT max(id) FROM games");
-  add(*record, std::max(last[0][0].whole(), firstOwnId) + 1, player);
+  add(std::max(last[0][0].whole(), lastOfPack) + 1, game, player, origin);
   _database.run(
-      "DELETE FROM games WHERE level = ?1 AND id > ?2 AND id NOT IN "
-      "(SELECT id FROM games WHERE level = ?1 ORDER BY id DESC LIMIT ?3)",
-      {(*record)["levelId"], firstOwnId, mostOfLevel});
+      "DELETE FROM games WHERE level = ?1 AND id > ?2 AND id NOT IN (SELECT id FROM (SELECT *, "
+      "row_number() OVER (PARTITION BY address ORDER BY id DESC) AS ofAddress, "
+      "row_number() OVER (PARTITION BY hour ORDER BY id DESC) AS ofHour FROM games WHERE level = ?1 AND id > "
+      "?2) "
+      "WHERE (address IS NULL OR ofAddress <= ?3) AND (hour IS NULL OR ofHour <= ?3) ORDER BY id DESC LIMIT "
+      "?4)",
+      {game.levelId, lastOfPack, mostOfOrigin, mostOfLevel});
 }
 
 // By its number, else one of a level that the player may see: slow opponents come first, fast ones in the
-// final.
+// final. Every other one is the pack's, however many games somebody has sent.
 Value RecordedGames::find(const Value& form) const {
   int level = number(form["setTourneyLevel"]), reached = number(form["max_level"]);
   auto games = _database.run("SELECT id FROM games WHERE id = ?", {number(form["record_id"])});
-  if (games.empty())
-    games = _database.run(level > 0
-                              ? "SELECT id FROM (SELECT id, time FROM games WHERE level = ?1 "
-                                "ORDER BY random() LIMIT ?3) ORDER BY time DESC"
-                              : "SELECT id FROM (SELECT id, time FROM games WHERE threshold BETWEEN 1 AND ?2 "
-                                "ORDER BY random() LIMIT ?3) ORDER BY time DESC",
-                          {level, reached, mostToChooseFrom});
+  bool isPacks = std::random_device()() % 2;
+  for (int i = 0; i < 2 && games.empty(); ++i, isPacks = !isPacks)
+    games = _database.run(
+        level > 0 ? "SELECT id FROM (SELECT id, time FROM games WHERE level = ?1 AND (id <= ?4) = ?5 "
+                    "ORDER BY random() LIMIT ?3) ORDER BY time DESC"
+                  : "SELECT id FROM (SELECT id, time FROM games WHERE threshold BETWEEN 1 AND ?2 "
+                    "AND (id <= ?4) = ?5 ORDER BY random() LIMIT ?3) ORDER BY time DESC",
+        {level, reached, mostToChooseFrom, lastOfPack, isPacks});
   if (games.empty()) return Value::map({{"status", false}});
   size_t round = size_t(std::clamp(number(form["round_num"]), 0, rounds - 1));
   size_t first = games.size() * round / rounds,

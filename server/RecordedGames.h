@@ -1,29 +1,32 @@
 #pragma once
 
+#include "model/vos/RecordedGame.h"
 #include "server/Database.h"
+#include "server/Origin.h"
 
 namespace game {
 
-// Games of tournament levels as players have recorded them. Others meet them as their opponents, so there is
-// one of each player's at each level, and none that nobody can have played.
+// Games of tournament levels as players have recorded them, one of each player's at each level. Others meet
+// them as their opponents: so they are kept as the game reads them, and there is none that nobody can have
+// played.
 class RecordedGames {
  public:
   using Value = platform::Value;
 
-  // Begins with those of the game's own pack: a list in this file. `levels` tells by their numbers the most
-  // "points", the least "time" (milliseconds) that these take, and the "threshold": who has passed that level
-  // of the map may play.
-  RecordedGames(Database& database, const std::string& file, Value levels);
+  // Begins with those of the game's own pack: a list in this file. `tables` holds the "DUELS" by their
+  // numbers, and their "TSCORING".
+  RecordedGames(Database& database, const std::string& file, const Value& tables);
 
-  void store(const Value& form, const std::string& player);  // what the game sends after a level
+  void store(const Value& form, const std::string& player, const Origin& origin);  // what the game sends
   Value find(const Value& form) const;  // what it wants to play against; {status: false} when there is none
 
  private:
-  void add(const Value& record, const Value& id, const Value& player);
-  bool isPossible(const Value& record) const;
+  void add(int id, const RecordedGame& game, const Value& player = nullptr, const Origin& origin = {});
+  void forgetImpossible();
+  bool isPossible(const RecordedGame& game) const;
 
   Database& _database;
-  Value _levels;
+  const Value& _tables;
 };
 
 }  // namespace game

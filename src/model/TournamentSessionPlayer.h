@@ -1,15 +1,14 @@
 #pragma once
 
 #include <memory>
-#include <vector>
 
+#include "model/vos/RecordedGame.h"
 #include "platform/base/Owner.h"
 #include "platform/time/Clock.h"
 
 namespace game {
 
 class FriendVO;
-class PlayerActionVO;
 struct UserEvent;
 
 // The opponent: does in its time what another player did in a recorded game. It keeps its pace while the
@@ -19,9 +18,9 @@ class TournamentSessionPlayer : public platform::Owner {
   // `record` is what the server sent, `vo` whose name and picture the opponent gets. False for a record that
   // can't be played; without one there is nobody to play against.
   bool initializeWithData(const platform::Value& record, std::shared_ptr<FriendVO> vo);
-  bool isReady() const { return _levelId != 0; }
-  int recordId() const { return _recordId; }
-  int levelId() const { return _levelId; }
+  bool isReady() const { return _game.levelId != 0; }
+  int recordId() const { return _game.recordId; }
+  int levelId() const { return _game.levelId; }
   const std::shared_ptr<FriendVO>& vo() const { return _vo; }  // null without a record
 
   void beginPlaying();
@@ -35,10 +34,9 @@ class TournamentSessionPlayer : public platform::Owner {
   void finish();
   void onAppReactivation(const UserEvent& event);
 
-  int _recordId = 0, _levelId = 0;
   std::shared_ptr<FriendVO> _vo;
-  std::vector<std::shared_ptr<PlayerActionVO>> _actions;
-  size_t _done = 0;  // of them
+  RecordedGame _game;
+  size_t _done = 0;  // of its actions
   double _due = 0;   // when the next one is
   bool _isPlaying = false;
   platform::Clock::Id _timer = 0;

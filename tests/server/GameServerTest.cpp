@@ -41,7 +41,8 @@ class GameServerTest : public testing::Test {
   // A number instead of an answer is the status.
   Value post(const std::string& path, const Value& fields) {
     std::string form = writeForm(fields);
-    Reply reply = server->answer({.method = "POST", .path = path, .body = Bytes(form.begin(), form.end())});
+    Reply reply = server->answer(
+        {.method = "POST", .path = path, .body = Bytes(form.begin(), form.end()), .sender = sender});
     if (reply.status != 200) return reply.status;
     auto answer = parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()});
     return answer ? *answer : Value();
@@ -63,8 +64,11 @@ class GameServerTest : public testing::Test {
     packet.headers = {
         {"userData", false, Value::map({{"userId", account.id}, {"password", account.password}})}};
     packet.messages = {{name, "/1", Value::list(std::move(arguments))}};
-    Reply reply = server->answer(
-        {.method = "POST", .path = "/gateway", .type = "application/x-amf", .body = writeAmfPacket(packet)});
+    Reply reply = server->answer({.method = "POST",
+                                  .path = "/gateway",
+                                  .type = "application/x-amf",
+                                  .body = writeAmfPacket(packet),
+                                  .sender = sender});
     auto answer = readAmfPacket(reply.body);
     bool isResult = answer && answer->messages[0].target == "/1/onResult";
     return isResult ? answer->messages[0].value : Value();
@@ -80,6 +84,7 @@ class GameServerTest : public testing::Test {
   }
 
   inline static int64_t now = 1'800'000'000;
+  std::string sender;
   std::string folder = testing::TempDir() + "players";
   std::unique_ptr<GameServer> server;
 };
@@ -430,18 +435,22 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
     return post("/getGame",
                 Value::map({{"record_id", record}, {"max_level", reached}, {"setTourneyLevel", level}}));
   };
-  auto actions = [](int scores, int time, const std::string& action = "") {
-    Value first = Value::map({{"scores", 0}, {"time", 60000}}),
-          last = Value::map({{"scores", scores}, {"time", time}, {"action", action}});
+  auto actions = [](const Value& scores, int time, const std::string& action = "", int left = 24) {
+    Value first = Value::map({{"scores", 0}, {"time", 60000}}), last = Value::map({{"scores", scores},
+                                                                                   {"time", time},
+                                                                                   {"action", action},
+                                                                                   {"type", "collectItems"},
+                                                                                   {"color", 4},
+                                                                                   {"taskCounter", left}});
     return Value::list({first, last});
   };
-  auto store = [&](const char* player, int level, const Value& data, const char* valid = "1") {
+  auto store = [&](const char* player, double level, const Value& data, const char* valid = "1") {
     Value form = signedForm(player, "token of " + std::string(player));
     form.set("is_valid", valid);
     form.set("data", writeJson(Value::map({{"levelId", level}, {"gameTime", 5}, {"data", data}})));
     return post("/storeGame", form);
   };
-  auto kept = [&] {  // of level 5001, where the pack has some that are slower than 5 ms
+  auto kept = [&] {  // of level 5001; every other one is the pack's
     std::set<double> records;
     for (int i = 0; i < 50; ++i) {
       Value game = post("/getGame", Value::map({{"setTourneyLevel", "5001"}, {"round_num", "2"}}));
@@ -459,22 +468,29 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
     const char* valid = "1";
   };
   for (const Case& game :
-       {Case{5001, actions(480, 20000), "0"}, Case{5001, Value::map()},
-        Case{5001, actions(490, 20000)},  // more than its goals bring
-        Case{5001, actions(480, 9000)},   // quicker than anybody's fingers
-        Case{5001, actions(480, 20000, std::string(200'000, 'x'))}, Case{12, actions(7, 20000)},
-        Case{5999, actions(7, 20000)}, Case{5001, "'; DROP TABLE games; --"}})
+       {Case{5001, actions(480, 40000), "0"}, Case{5001, Value::map()},
+        Case{5001, actions(490, 40000)},                 // more than its goals bring
+        Case{5001, actions("999999999", 40000)},         // the game reads texts, too
+        Case{5001, actions(480, 20000)},                 // quicker than anybody's fingers
+        Case{5001, actions(0, 1000, "", 0)},             // the goal alone
+        Case{5001, actions(480, 40000, "", 1'000'000)},  // so many pieces nobody asked for
+        Case{5001, actions(480, 40000, std::string(200'000, 'x'))}, Case{12, actions(7, 40000)},
+        Case{5999, actions(7, 40000)}, Case{5001, "'; DROP TABLE games; --"}})
     store("ben", game.level, game.data, game.valid);
   EXPECT_EQ(post("/storeGame", Value::map({{"is_valid", "1"}})), 403);
   EXPECT_EQ(kept().size(), 0u);
-  for (int i = 0; i < 3; ++i) store("ben", 5001, actions(480, 20000));
-  store("anna", 5001, actions(470, 20000));
+  for (double level : {5001., 5001.5, 5001.25}) store("ben", level, actions(480, 40000));
+  store("anna", 5001, actions("470", 40000));
   open();  // restarted
   auto records = kept();
   ASSERT_EQ(records.size(), 2u) << "one of each player's";
-  Value game = ask(std::to_string(int(*records.begin())).c_str(), "0");
+  Value game = ask(std::to_string(int(*records.rbegin())).c_str(), "0");
   EXPECT_EQ(game["levelId"], 5001);
-  EXPECT_EQ(game["data"], actions(480, 20000));
+  EXPECT_EQ(game["data"][1]["scores"], 470) << "as it was read";
+
+  sender = "203.0.113.9";
+  for (int i = 0; i < 30; ++i) store(("stranger" + std::to_string(i)).c_str(), 5001, actions(480, 40000));
+  EXPECT_LE(kept().size(), 7u) << "of one address, or one hour";
 }
 
 TEST_F(GameServerTest, RanksWinnersByDayAndCountry) {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/vos/GenericVO.h"
+#include "model/vos/TaskVO.h"
 
 namespace game {
 
@@ -21,6 +22,9 @@ class PlayerActionVO : public core::GenericVO {
   void fields(Fields& f) override {
     f("action", action), f("color", color), f("type", type), f("moves", moves), f("scores", scores);
     f("time", time), f("taskCounter", taskCounter);
+  }
+  bool isFor(const TaskVO& goal) const {
+    return type == goal.taskType && (type != TaskVO::COLLECT_ITEMS_TASK || color == goal.target);
   }
 };
 

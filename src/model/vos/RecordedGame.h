@@ -1,0 +1,60 @@
+#pragma once
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "model/vos/PlayerActionVO.h"
+
+namespace game {
+
+// A duel as somebody has played it: the server keeps it, and others meet it as their opponent. Both read it
+// here, since anybody may have sent it.
+struct RecordedGame {
+  int recordId = 0, levelId = 0;
+  std::vector<std::shared_ptr<PlayerActionVO>> actions;
+
+  explicit RecordedGame(const platform::Value& record = {}) {
+    platform::Fields::fill(*this, record);
+    for (const platform::Value& action : record["data"].items())
+      if (action.isMap()) actions.push_back(std::make_shared<PlayerActionVO>(action));
+  }
+  void fields(platform::Fields& f) { f("recordId", recordId), f("levelId", levelId); }
+
+  double time() const {  // milliseconds; the first action comes at once, whenever it was recorded
+    double time = 0;
+    for (const auto& action : actions)
+      if (action != actions.front()) time += std::max(0, action->time);
+    return time;
+  }
+  // Points come from the level's goals alone: `scoring` tells by their types what each item brings. Half of
+  // them may fall at once, but the last ones take their time. However quick somebody was, and whatever luck
+  // he had, all took him a second for each of the level's moves.
+  bool isPossible(int moves, const std::vector<std::shared_ptr<TaskVO>>& goals,
+                  const platform::Value& scoring) const {
+    constexpr double timeOfMove = 1000;
+    double most = 0, met = 0, time = timeOfMove;
+    std::map<const TaskVO*, int> left;
+    for (const auto& goal : goals) {
+      left[goal.get()] = goal->amount;
+      most += goal->amount * scoring[goal->taskType].number(0);
+    }
+    for (const auto& action : actions) {
+      if (action != actions.front()) time += std::max(0, action->time);
+      for (auto& [goal, items] : left) {
+        if (!action->isFor(*goal)) continue;
+        if (action->taskCounter < 0 || action->taskCounter > items) return false;
+        met += (items - action->taskCounter) * scoring[goal->taskType].number(0);
+        items = action->taskCounter;
+      }
+      if (action->scores < 0 || action->scores > most || action->moves < 0 || action->moves > 3 * moves)
+        return false;
+      double share = std::max<double>(met, action->scores) / most;
+      if (time < share * share * share * moves * timeOfMove) return false;
+    }
+    return true;
+  }
+};
+
+}  // namespace game
