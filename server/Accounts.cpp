@@ -3,6 +3,7 @@
 #include <sys/stat.h>
 
 #include <algorithm>
+#include <cctype>
 #include <filesystem>
 #include <map>
 #include <random>
@@ -18,8 +19,7 @@ using namespace platform;
 namespace game {
 namespace {
 
-constexpr int mostPasswords = 10, mostFriends = 200, mostGifts = 50, mostFromOne = 10, mostWaiting = 200,
-              mostRuns = 1000;
+constexpr int mostPasswords = 10, mostGifts = 50, mostFromOne = 10, mostRuns = 1000;
 
 constexpr const char* schema = R"(
   CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, isGuest INTEGER, record TEXT);
@@ -35,9 +35,11 @@ constexpr const char* schema = R"(
     AND json_extract(record, '$.points') = 0 ORDER BY rowid;
   CREATE TABLE IF NOT EXISTS gifts (id TEXT PRIMARY KEY, sender TEXT, receiver TEXT, gift TEXT);
   DROP INDEX IF EXISTS members;
-  CREATE INDEX IF NOT EXISTS playersByAge ON players (isGuest);
+  DROP INDEX IF EXISTS playersByAge;
+  UPDATE players SET isGuest = 1 WHERE id GLOB '*[^A-Za-z0-9._-]*' OR id GLOB '[^A-Za-z0-9]*';
   CREATE INDEX IF NOT EXISTS passwordsOfPlayer ON passwords (player);
-  CREATE INDEX IF NOT EXISTS giftsForPlayer ON gifts (receiver);
+  DROP INDEX IF EXISTS giftsForPlayer;
+  CREATE INDEX IF NOT EXISTS giftsOfFriends ON gifts (receiver, sender);
 )";
 
 Player read(const Value& record) {
@@ -85,7 +87,7 @@ std::string inventName() {
 
 }  // namespace
 
-Result<std::unique_ptr<Accounts>> Accounts::open(const std::string& folder) {
+Result<std::unique_ptr<Accounts>> Accounts::open(const std::string& folder, const Value& scores) {
   if (!folder.empty()) {
     std::error_code error;
     std::filesystem::create_directories(folder, error);
@@ -94,7 +96,17 @@ Result<std::unique_ptr<Accounts>> Accounts::open(const std::string& folder) {
   }
   auto database = Database::open(folder.empty() ? folder : folder + "/players.db", schema);
   if (!database) return Error{database.error()};
-  return std::unique_ptr<Accounts>(new Accounts(std::move(*database)));
+  std::unique_ptr<Accounts> accounts(new Accounts(std::move(*database), scores));
+  accounts->together([&] { accounts->_friends.prepare(); });
+  return accounts;
+}
+
+bool Accounts::isId(std::string_view text) {
+  auto isPlain = [](unsigned char sign) {
+    return std::isalnum(sign) || sign == '_' || sign == '-' || sign == '.';
+  };
+  return !text.empty() && text.size() <= 100 && std::isalnum(uint8_t(text[0])) &&
+         std::ranges::all_of(text, isPlain);
 }
 
 std::optional<Player> Accounts::find(const std::string& id) {
@@ -108,8 +120,7 @@ void Accounts::save(const Player& player) {
       "INSERT INTO players (id, isGuest, record) VALUES (?, ?, ?) "
       "ON CONFLICT DO UPDATE SET record = excluded.record",
       {player.id, player.isGuest, writeJson(Fields::write(player))});
-  auto known = std::ranges::find(_everybody, player.id, &Friend::id);
-  if (known != _everybody.end()) known->data = player.friendData();
+  _friends.update(player, _origin);
 }
 
 // A guest has nothing to prove himself with but his id.
@@ -132,39 +143,7 @@ Player Accounts::addMember(const std::string& id) {
 Player Accounts::add(Player player) {
   welcome(*_database, player.id);
   save(player);
-  size_t members = _everybody.size() - std::min(_everybody.size(), std::size(residents));
-  if (!player.isGuest && !_everybody.empty() && members < mostFriends)
-    _everybody.insert(_everybody.begin() + ptrdiff_t(members), {player.id, player.friendData()});
   return player;
-}
-
-// Those who came first: whoever comes later can't push them out.
-const std::vector<Accounts::Friend>& Accounts::everybody() {
-  if (!_everybody.empty()) return _everybody;
-  auto add = [this](const Player& player) { _everybody.push_back({player.id, player.friendData()}); };
-  for (const auto& row :
-       _database->run("SELECT record FROM players WHERE isGuest = 0 ORDER BY rowid LIMIT ?", {mostFriends}))
-    add(read(row[0]));
-  for (const Resident& each : residents) add(asPlayer(each));
-  return _everybody;
-}
-
-std::vector<Accounts::Friend> Accounts::friendsOf(const Player& player) {
-  if (player.isGuest) return {};
-  std::vector<Friend> friends = everybody();
-  std::erase_if(friends, [&](const Friend& each) { return each.id == player.id; });
-  return friends;
-}
-
-std::vector<std::string> Accounts::friendsAmong(const Player& player, const Value& ids) {
-  std::set<std::string_view> named;
-  for (const Value& id : ids.items()) named.insert(id.text());
-  named.erase(player.id);
-  std::vector<std::string> friends;
-  if (named.empty() || player.isGuest) return friends;
-  for (const Friend& each : everybody())
-    if (named.contains(each.id)) friends.push_back(each.id);
-  return friends;
 }
 
 std::string Accounts::newPassword(const Player& player) {
@@ -233,20 +212,24 @@ void Accounts::give(const Player& sender, const std::string& receiver, const std
   if (comesBack && !_database->run(waiting, {sender.id, receiver, gift}).empty()) return;
   _database->run(
       "INSERT INTO gifts (id, sender, receiver, gift) SELECT ?1, ?2, ?3, ?4 "
-      "WHERE (SELECT count(*) FROM gifts WHERE receiver = ?3 AND sender = ?2) < ?5 "
-      "AND (SELECT count(*) FROM gifts WHERE receiver = ?3) < ?6",
-      {Secret::make(), comesBack ? receiver : sender.id, comesBack ? sender.id : receiver, gift, mostFromOne,
-       mostWaiting});
+      "WHERE (SELECT count(*) FROM gifts WHERE receiver = ?3 AND sender = ?2) < ?5",
+      {Secret::make(), comesBack ? receiver : sender.id, comesBack ? sender.id : receiver, gift,
+       mostFromOne});
 }
 
+// The first of each friend's come before anybody's second.
 std::vector<Accounts::Gift> Accounts::giftsFor(const Player& player) {
   std::vector<Gift> gifts;
-  for (const auto& row :
-       _database->run("SELECT id, gift, sender FROM gifts WHERE receiver = ? ORDER BY rowid LIMIT ?",
-                      {player.id, mostGifts})) {
+  for (const auto& row : _database->run(
+           "SELECT gifts.id, gift, sender, json_extract(record, '$.username') FROM "
+           "(SELECT *, rowid AS number, row_number() OVER (PARTITION BY sender ORDER BY rowid) AS turn "
+           "FROM gifts WHERE receiver = ? ORDER BY turn, number LIMIT ?) AS gifts "
+           "LEFT JOIN players ON players.id = sender ORDER BY turn, number",
+           {player.id, mostGifts})) {
     const Resident* resident = findResident(row[2].text());
-    auto sender = resident ? asPlayer(*resident) : find(row[2].text());
-    if (sender) gifts.push_back({row[0].text(), row[1].text(), std::move(*sender)});
+    if (resident || row[3].isText())  // else he has left
+      gifts.push_back(
+          {row[0].text(), row[1].text(), row[2].text(), resident ? resident->name : row[3].text()});
   }
   return gifts;
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "server/Database.h"
+#include "server/Friends.h"
 #include "server/Player.h"
 
 namespace game {
@@ -16,33 +17,33 @@ class Accounts {
   static inline int mostNewcomers = 50'000;  // who have won nothing yet
 
   struct Gift {
-    std::string id, name;
-    Player sender;
-  };
-  struct Friend {
-    std::string id;
-    platform::Value data;  // as the game reads it
+    std::string id, name, sender, senderName;
   };
 
-  // In a folder, or in memory without one.
-  static platform::Result<std::unique_ptr<Accounts>> open(const std::string& folder);
+  // In a folder, or in memory without one. `scores`: what the levels ask for, by their numbers.
+  static platform::Result<std::unique_ptr<Accounts>> open(const std::string& folder,
+                                                          const platform::Value& scores = {});
 
   Database& database() { return *_database; }  // for what else belongs to the players
   // All other functions work within one.
   template <class Work>
   bool together(Work work) {
     bool done = _database->together(work);
-    if (!done) _everybody.clear();
+    if (!done) _friends.forget();
     return done;
   }
+  void hear(Origin origin) { _origin = std::move(origin); }  // of whoever asks from now on
 
+  // As networks give them: others read it in lists, and ask for the face at an address with it.
+  static bool isId(std::string_view text);
   std::optional<Player> find(const std::string& id);
   void save(const Player& player);
   Player addGuest(const std::string& id = {});  // which he had from here, if he was forgotten
   Player addMember(const std::string& id);      // of the social network
-  // Of a member: all others, as long as there aren't too many, and who lives in the wood.
-  std::vector<Friend> friendsOf(const Player& player);
-  std::vector<std::string> friendsAmong(const Player& player, const platform::Value& ids);
+  std::vector<Friends::Friend> friendsOf(const Player& player) { return _friends.of(player, _origin); }
+  std::vector<std::string> friendsAmong(const Player& player, const platform::Value& ids) {
+    return _friends.among(player, _origin, ids);
+  }
 
   // Each start of the game gets a password of its own. The older ones still hold: a phone that hasn't heard
   // of the new one goes on with them.
@@ -56,18 +57,19 @@ class Accounts {
   // have all their answers, and are forgotten.
   std::vector<bool> takeNewCalls(const Player& player, const std::vector<std::string>& queue);
 
-  // Who lives in the wood gives the same back. Only so many wait for a player, and fewer of one sender's.
+  // Who lives in the wood gives the same back. Only so many of one friend's wait for a player.
   void give(const Player& sender, const std::string& receiver, const std::string& gift);
   std::vector<Gift> giftsFor(const Player& player);
   void forgetGifts(const platform::Value& ids);
 
  private:
-  explicit Accounts(std::unique_ptr<Database> database) : _database(std::move(database)) {}
+  Accounts(std::unique_ptr<Database> database, const platform::Value& scores)
+      : _database(std::move(database)), _friends(*_database, scores) {}
   Player add(Player player);
-  const std::vector<Friend>& everybody();
 
   std::unique_ptr<Database> _database;
-  std::vector<Friend> _everybody;  // once they have been asked for
+  Friends _friends;
+  Origin _origin;
 };
 
 }  // namespace game

@@ -272,7 +272,7 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
   daily.returnDays = std::clamp(daily.returnDays, 1, std::max(1, days));
   payPlace(calls, player);
   Value friends = Value::list();
-  for (const Accounts::Friend& other : calls.accounts.friendsOf(player)) {
+  for (const Friends::Friend& other : calls.accounts.friendsOf(player)) {
     Value data = Value::map({other.data.entries().begin(), other.data.entries().end()});
     data.set("sendLifeCooldown", std::max(0.0, player.lifeSentTo[other.id].number(0) - double(calls.now)));
     data.set("photoPath", calls.photoOf(other.id));

@@ -88,7 +88,7 @@ Value GameServer::readSettings(const std::string& folder) { return readMap(folde
 Result<std::unique_ptr<GameServer>> GameServer::open(const Options& options) {
   auto tables = readTables(options.assets);
   if (!tables) return Error{tables.error()};
-  auto accounts = Accounts::open(options.folder);
+  auto accounts = Accounts::open(options.folder, (*tables)["LEVELS"]);
   if (!accounts) return Error{accounts.error()};
   auto settings = openSettings(options.folder);
   if (!settings) return Error{settings.error()};
@@ -122,6 +122,7 @@ Answer GameServer::answerTo(const Question& question) {
   Answer answer;
   _sender = question.sender;
   _wait = 0;
+  _accounts->hear(origin());
   bool done = _accounts->together(
       [&] { answer = question.name.starts_with('/') ? answerForm(question) : answerCall(question); });
   answer.delay = double(_wait);
@@ -204,7 +205,7 @@ bool GameServer::mayJoin() {
 
 // Whoever shows a new id of the social network's gets an account, with a bonus for signing in.
 std::optional<Player> GameServer::findPlayer(const std::string& id, const Value& form) {
-  if (id.empty() || id.size() > 100 || findResident(id) || !isSigned(form, id)) return std::nullopt;
+  if (!Accounts::isId(id) || findResident(id) || !isSigned(form, id)) return std::nullopt;
   auto player = _accounts->find(id);
   if (player && player->isGuest) return player;
   if (id.starts_with("guest_") || (!player && !mayJoin())) return std::nullopt;
@@ -278,10 +279,12 @@ Answer GameServer::getFBData(const Value& form) {
   if (!player || player->isGuest) return refuse();
   Value requests = Value::list();
   for (const Accounts::Gift& gift : _accounts->giftsFor(*player)) {
-    auto person = [](const Player& who) { return Value::map({{"id", who.id}, {"name", who.username}}); };
+    auto person = [](const std::string& id, const std::string& name) {
+      return Value::map({{"id", id}, {"name", name}});
+    };
     requests.push(Value::map({{"id", gift.id},
-                              {"to", person(*player)},
-                              {"from", person(gift.sender)},
+                              {"to", person(player->id, player->username)},
+                              {"from", person(gift.sender, gift.senderName)},
                               {"data", Value::map({{"gift", gift.name}, {"qty", 1}})}}));
   }
   Value toInvite = Value::list();

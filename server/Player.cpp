@@ -153,10 +153,18 @@ Value Player::userData(int64_t now) const {
   return data;
 }
 
-Value Player::friendData() const {
+// What the server has given him, and results that a level can bring. Who plays well gets up to twice its own
+// score, and boosters bring more.
+Value Player::friendData(const Value& scores) const {
+  constexpr double mostTimes = 5;
   Value data =
       Value::map({{"userId", id}, {"username", username}, {"photoPath", photoPath}, {"xpLevel", xpLevel}});
-  writeResults(data);
+  Player seen;
+  for (const auto& [number, result] : levels)
+    if (result.score <= scores[number].number() * mostTimes)
+      seen.levels[number] = {.score = result.score, .stars = std::clamp(result.stars, 0, 3)};
+  seen.writeResults(data);
+  for (const char* own : {"levelFails", "closeAttempts", "qlevelFails", "qlevelClose"}) data.erase(own);
   return data;
 }
 

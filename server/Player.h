@@ -102,7 +102,8 @@ struct Player {
 
   // As the game reads them.
   Value userData(int64_t now) const;
-  Value friendData() const;  // but for when he may get another life
+  // All that others see of him, but for when he may get another life. `scores`: the levels' own, by number.
+  Value friendData(const Value& scores) const;
   Value profile(int64_t now) const;
   Value helpersData(int64_t now) const;
 

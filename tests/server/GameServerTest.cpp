@@ -57,6 +57,12 @@ class GameServerTest : public testing::Test {
   Account member(const std::string& id) {
     return {id, post("/initMobi", signedForm(id, "token of " + id))["servicesHash"].text()};
   }
+  // Others meet him.
+  Account winner(const std::string& id, int score = 5000) {
+    Account account = member(id);
+    call(account, "UserService.saveUserData", {1, score, 1, 0, 0});
+    return account;
+  }
 
   // Undefined when it is refused.
   Value call(const Account& account, const std::string& name, std::vector<Value> arguments = {}) {
@@ -81,6 +87,13 @@ class GameServerTest : public testing::Test {
     for (const Value& helper : helpers.items())
       if (helper["name"] == name) return helper["amount"];
     return 0;
+  }
+
+  // Of his friends, those whose ids begin so.
+  size_t countFriends(const Account& account, const std::string& beginning) {
+    Value friends = state(account, "friends");
+    return size_t(std::ranges::count_if(
+        friends.items(), [&](const Value& each) { return each["userId"].text().starts_with(beginning); }));
   }
 
   inline static int64_t now = 1'800'000'000;
@@ -276,7 +289,7 @@ TEST_F(GameServerTest, SigningInBringsTwentyCoinsOnce) {
 }
 
 TEST_F(GameServerTest, FriendsSendLives) {
-  Account anna = member("anna"), ben = member("ben");
+  Account anna = member("anna"), ben = winner("ben");
   EXPECT_EQ(state(anna, "friends")[0]["userId"], "ben");
   auto gifts = [&] {
     return post("/getFBData", signedForm("ben", "token of ben"))["appQuery"]["appRequests"];
@@ -290,8 +303,75 @@ TEST_F(GameServerTest, FriendsSendLives) {
   EXPECT_EQ(gifts().size(), 0u);
 }
 
+TEST_F(GameServerTest, NobodyMeetsOneStrangersAccountsAlone) {
+  Account anna = winner("anna");
+  now += hour;
+  member("looks.in");
+  sender = "203.0.113.9";
+  std::vector<Account> strangers;
+  for (int i = 0; i < 30; ++i) strangers.push_back(winner("stranger" + std::to_string(i), 1'000'000'000));
+  member("../initMobiGuest?hash=1&");
+  sender = "";
+  now += hour;
+  Account ben = winner("ben"), carl = member("carl");
+  for (const Account& each : {anna, ben, carl}) EXPECT_EQ(countFriends(each, "stranger"), 25u) << each.id;
+  EXPECT_EQ(countFriends(anna, "ben") + countFriends(ben, "anna") + countFriends(carl, "anna"), 3u);
+  EXPECT_EQ(countFriends(anna, "carl") + countFriends(anna, "l") + countFriends(anna, "."), 0u)
+      << "who plays";
+  Value friends = state(anna, "friends");
+  for (const Value& each : friends.items())
+    for (const Value& score : each["highScores"].items()) EXPECT_LT(score.number(), 1e6) << writeJson(each);
+
+  for (int i = 0; i < 3; ++i, now += 12 * hour)
+    for (const Account& stranger : strangers)
+      call(stranger, "FriendsService.sendLives", {Value::list({"anna"})});
+  call(ben, "FriendsService.sendLives", {Value::list({"anna"})});
+  Value gifts = post("/getFBData", signedForm("anna", "token of anna"))["appQuery"]["appRequests"];
+  EXPECT_TRUE(
+      std::ranges::any_of(gifts.items(), [](const Value& gift) { return gift["from"]["id"] == "ben"; }));
+}
+
+TEST_F(GameServerTest, AnOlderFileOpensWithWhoPlaysAndWithoutWhatNobodyPlayed) {
+  server = nullptr;
+  auto add = [](Accounts& accounts, const std::string& id, int day) {
+    Player player = accounts.addMember(id);
+    player.levels[1] = {.score = 5000, .stars = 1};
+    player.points = 500, player.daily.lastDay = day, player.tournaments.wins = 1000;
+    accounts.save(player);
+  };
+  auto accounts = std::move(*Accounts::open(folder));
+  accounts->together([&] {
+    add(*accounts, "anna", 9);
+    for (int i = 0; i < 250; ++i) add(*accounts, "gone" + std::to_string(i), 1);
+    for (const char* id : {"ben", "..", "a?b"}) add(*accounts, id, 9);
+    accounts->database().run("DROP TABLE circles");
+    accounts->database().run("DELETE FROM ranks");
+    for (const char* name : {"winners", "winnersOfDays", "winnersOfCountries", "winnersOfDaysOfCountries"})
+      accounts->database().run(("CREATE INDEX " + std::string(name) + " ON players (id)").c_str());
+    const char *played = R"([{"scores":10},{"scores":10,"time":9999}])",
+               *invented = R"([{"scores":"999999999"}])";
+    for (auto [id, level, actions] :
+         {std::tuple{1001, 5001., played}, {1002, 5001.5, played}, {1003, 5002., invented}})
+      accounts->database().run(
+          "INSERT INTO games (id, level, threshold, actions, player) VALUES (?, ?, 1, ?, 'a')",
+          {id, level, actions});
+  });
+  accounts = nullptr;
+  open();
+  EXPECT_EQ(countFriends(member("anna"), "ben") + countFriends(member("ben"), "anna"), 2u);
+  Value ranks = post("/leaderboard", Value::map({{"data", "{}"}}))["leaderboard"];
+  EXPECT_EQ(ranks[0]["userId"], "anna") << writeJson(ranks);
+  EXPECT_EQ(ranks[1]["userId"], "ben") << writeJson(ranks);
+  std::string games;
+  for (const char* id : {"1001", "1002", "1003"})
+    if (Value game = post("/getGame", Value::map({{"record_id", id}, {"max_level", "9"}}));
+        game["recordId"] == std::atoi(id))
+      games += id + (" of " + writeJson(game["levelId"])) + " ";
+  EXPECT_EQ(games, "1002 of 5001 ");
+}
+
 TEST_F(GameServerTest, GiftsGoFromFriendToFriend) {
-  Account anna = member("anna"), ben = member("ben");
+  Account anna = winner("anna"), ben = winner("ben");
   auto gifts = [&](const char* id) {
     std::string text;
     Value requests =
