@@ -55,7 +55,8 @@ Reply Answerer::answerForm(const Request& request) {
   std::string_view form(reinterpret_cast<const char*>(request.body.data()), request.body.size());
   if (std::ranges::count(form, '&') >= mostFields) return {.status = 400};
   Value arguments = platform::readForm(request.query);
-  Value fields = platform::readForm(form);
+  auto json = request.type.starts_with("application/json") ? platform::parseJson(form) : platform::Error{""};
+  Value fields = json ? *json : platform::readForm(form);
   for (const auto& [name, value] : fields.entries()) arguments.set(name, value);
   if (!request.cookies.empty()) arguments.set("cookies", request.cookies);
   Answer answer = answerTo({request.path, arguments, {}, request.sender});

@@ -56,6 +56,11 @@ bool Pages::find(const std::string& name, Reply& reply) const {
 }
 
 Reply Pages::answer(const Request& request) {
+  // Who plays here, only the page itself may ask: other sites can lead a visitor to an address or send a form
+  // from him, and he would become whom they want, but no browser lets them send this type.
+  if (request.path == "/openPage" &&
+      (request.method != "POST" || !request.type.starts_with("application/json")))
+    return {.status = 403};
   if (request.method != "GET") return _game.answer(request);
   std::string path = request.path == "/" ? "/index.html" : request.path;
   if (path.starts_with("/people/") && path.ends_with("/picture"))

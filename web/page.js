@@ -88,8 +88,8 @@ const run = () => new Promise((done, failed) => {
 // with; where it is there for trials, the page's own parameters come first: ?level=7 is --level 7.
 async function openPage(isLast) {
   const origin = new URL('.', location.href).href.slice(0, -1);
-  const form = { ...readVisitor(), origin, languages: navigator.languages };
-  const reply = await fetch('openPage', { method: 'POST', body: new URLSearchParams(form) });
+  const body = JSON.stringify({ ...readVisitor(), origin, languages: String(navigator.languages) });
+  const reply = await fetch('openPage', { method: 'POST', headers: { 'Content-Type': 'application/json' }, body });
   if (!reply.ok) throw new Error(`openPage: the server answered ${reply.status}`);
   const parameters = await reply.json();
   if (!parameters.busy) keepVisitor(parameters);

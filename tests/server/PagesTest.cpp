@@ -70,6 +70,22 @@ TEST_F(PagesTest, ABrowserGetsAFileOnceAndPacked) {
   EXPECT_NE(head.find("Content-Length: 6\r\n"), std::string::npos) << head;
 }
 
+TEST_F(PagesTest, OnlyThePageItselfAsksWhoPlays) {
+  game.set("/openPage", {{"token"}});
+  for (const char* request :
+       {"GET /openPage?rev=1&fbid=stranger HTTP/1.1", "HEAD /openPage HTTP/1.1",
+        "POST /openPage HTTP/1.1\r\nContent-Type: application/x-www-form-urlencoded\r\nContent-Length: 0",
+        "OPTIONS /openPage HTTP/1.1",
+        "POST /openPage HTTP/1.1\r\nContent-Type: text/plain\r\nContent-Length: 0"}) {
+    std::string answer = ask(request);
+    EXPECT_TRUE(answer.starts_with("HTTP/1.1 403 ")) << request << answer;
+  }
+  std::string answer = ask("POST /openPage HTTP/1.1\r\nContent-Type: application/json\r\nContent-Length: 0");
+  EXPECT_TRUE(answer.ends_with("\r\n\r\ntoken")) << answer;
+  game.set("/getFBData", {{"gifts"}});
+  EXPECT_NE(ask("GET /getFBData?rev=1 HTTP/1.1").find("Cache-Control: no-store"), std::string::npos);
+}
+
 TEST_F(PagesTest, WhoAsksMuchWaits) {
   auto request = [](const char* path, const char* sender) {
     return "GET " + std::string(path) + " HTTP/1.1\r\nX-Forwarded-For: " + sender + "\r\n\r\n";
