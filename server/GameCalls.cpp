@@ -115,15 +115,23 @@ Result<Value> addHelpers(GameCalls& calls, Player& player, const Value& name, in
   return Value(true);
 }
 
+int cooldownOf(const GameCalls& calls, const Value& helper) {
+  return rowOf(calls.tables["HELPERS"], helper)[6]["coolDown"].whole();
+}
+
 Result<Value> addHelper(GameCalls& calls, Player& player, const Value& arguments) {
   auto added = addHelpers(calls, player, arguments[0], 1);
-  int cooldown = rowOf(calls.tables["HELPERS"], arguments[0])[6]["coolDown"].whole();
+  int cooldown = cooldownOf(calls, arguments[0]);
   if (added && cooldown > 0) player.helper(arguments[0].text()).nextGift = calls.now + cooldown;
   return added;
 }
 
+int64_t cooldownOfLives(const GameCalls& calls) {
+  return calls.tables["CONFIG"]["SEND_LIFE_COOLDOWN"].whole() * hour;
+}
+
 Result<Value> sendLives(GameCalls& calls, Player& player, const Value& arguments) {
-  int64_t cooldown = calls.tables["CONFIG"]["SEND_LIFE_COOLDOWN"].whole() * hour;
+  int64_t cooldown = cooldownOfLives(calls);
   for (const std::string& receiver : calls.accounts.friendsAmong(player, arguments[0])) {
     if (player.lifeSentTo[receiver].number(0) > double(calls.now)) continue;
     player.lifeSentTo.set(receiver, calls.now + cooldown);
@@ -426,6 +434,21 @@ const std::map<std::string_view, Method> methods = {
 };
 
 }  // namespace
+
+void GameCalls::settle(Player& player) const {
+  auto within = [this](int64_t& time, int64_t wait) { time = std::min(time, now + wait); };
+  within(player.lives.growsSince, 0);
+  within(player.daily.lastTimeBonus, 0);
+  within(player.tournaments.nextStart, tables["CONFIG"]["TOURNAMENT_PARAMS"]["cooldown"].whole());
+  within(player.sale.end, tables["CONFIG"]["SPECIAL_SALE_COOLDOWN"].whole());
+  for (Player::Helper& helper : player.helpers) within(helper.nextGift, cooldownOf(*this, helper.name));
+  double nextLife = double(now + cooldownOfLives(*this));
+  for (auto& [friendsId, time] : player.lifeSentTo.entries()) time = std::min(time.number(0), nextLife);
+  int64_t today = now / day;
+  for (int64_t* last : {&player.daily.lastDay, &player.tournaments.lastWinDay})
+    *last = std::min(*last, today);
+  if (player.daily.lastFreeSpin > today) player.daily.lastFreeSpin = 0;
+}
 
 Result<Value> GameCalls::call(std::string_view name, Player& player, const Value& arguments) {
   auto method = methods.find(name);

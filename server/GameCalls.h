@@ -18,6 +18,9 @@ struct GameCalls {
 
   std::string photoOf(const std::string& member) const { return people + "/" + member + "/picture"; }
 
+  // The clock may have been ahead for a while: no time that is kept lies further ahead than its own longest
+  // wait.
+  void settle(Player& player) const;
   // "UserService.removeCoins": what it gives, or why it is refused.
   platform::Result<platform::Value> call(std::string_view name, Player& player,
                                          const platform::Value& arguments);

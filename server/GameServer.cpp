@@ -136,6 +136,7 @@ Answer GameServer::answerCall(const Question& question) {
     return {Value::map({{"code", "Client.Authentication"}, {"description", "wrong name or password"}}),
             Answer::Kind::fault};
   GameCalls calls{*_accounts, _tables, now(), facesFor(*player)};
+  calls.settle(*player);
   auto result = calls.call(question.name, *player, question.arguments);
   _accounts->save(*player);
   if (result) return {*result};

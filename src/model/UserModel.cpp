@@ -67,6 +67,8 @@ void UserModel::loadUserData(const Value& record) {
   Value stored = plain(Context::storageManager().userData()["userData"]);
   for (const char* list : {"levelFirstAttempts", "levelLastAttempts"})
     if (stored.has(list)) user->fromObject(Value::map({{list, stored[list]}}));
+  for (auto* attempts : {&user->levelFirstAttempts, &user->levelLastAttempts})
+    for (auto& [index, time] : *attempts) time = std::min(time, user->currentTime);  // the clock was ahead
   _user = std::move(user);
   store();
   changed();

@@ -370,6 +370,26 @@ TEST_F(GameServerTest, AnOlderFileOpensWithWhoPlaysAndWithoutWhatNobodyPlayed) {
   EXPECT_EQ(games, "1002 of 5001 ");
 }
 
+TEST_F(GameServerTest, AClockThatWasAheadCostsNobodyAnything) {
+  Account anna = winner("anna");
+  winner("ben");
+  now += 30 * day;
+  call(anna, "LivesService.removeLife");
+  call(anna, "ProfileService.beginWaitingTournament");
+  call(anna, "DailyBonusService.spin", {false});
+  call(anna, "UserService.awardActiveTimeBonus");
+  call(anna, "HelpersService.addHelper", {"smash"});
+  call(anna, "FriendsService.sendLives", {Value::list({"ben"})});
+  now -= 30 * day;
+  EXPECT_EQ(state(anna, "profile")["tournamentCooldown"], 2 * hour);
+  EXPECT_EQ(state(anna, "helpers")[0]["cooldown"], hour);
+  EXPECT_EQ(state(anna, "friends")[0]["sendLifeCooldown"], 12 * hour);
+  EXPECT_EQ(state(anna, "dailyBonus")["freeSpin"], true);
+  now += hour;
+  EXPECT_EQ(state(anna, "lives")["lives"], 4);
+  EXPECT_EQ(call(anna, "UserService.awardActiveTimeBonus"), true);
+}
+
 TEST_F(GameServerTest, GiftsGoFromFriendToFriend) {
   Account anna = winner("anna"), ben = winner("ben");
   auto gifts = [&](const char* id) {
