@@ -158,6 +158,19 @@ ScreenEvent returnToMap(const LevelResult& result) {
               {{"quest", Context::userModel().getQuestByLevelNo(levelNo)}, {"pendingEvents", pending}})};
 }
 
+// Of an earlier run. Only the last round is told: the next one begins when the player wants it.
+std::optional<Later> bookDuel(const KeptWin& win) {
+  TournamentSystem& tourney = Context::tourneySystem();
+  LevelResult result{.levelNo = win.level, .ending = std::string(GameModel::END_SUCCESS)};
+  result.showLatestTTutor = tourney.userNeverPlayed();
+  tourney.bookWin(win.duel);
+  if (tourney.brackets()) return std::nullopt;
+  auto pending = std::make_shared<PendingEvents>();
+  pending->result.push_back({OpenPanelEvent::TOURNAMENT_END_LEVEL_PANEL, {.initObj = with(result)}});
+  return Later(ScreenEvent::CHANGE_SCREEN,
+               {.screenName = "mapScreen", .initObj = Value::map({{"pendingEvents", pending}})});
+}
+
 }  // namespace
 
 void GameModel::endGame(std::string_view ending) {
@@ -222,7 +235,10 @@ void GameModel::bookKeptWin() {
   auto level = win ? Context::levelsModel().getLevel(win->level) : nullptr;
   if (!level || _started) return;
   core::ServerQueue::Together all(Context::serverQueue());
-  if (win->duel.isMap()) return Context::tourneySystem().bookWin(win->duel);
+  if (win->duel.isMap()) {
+    untold = bookDuel(*win);
+    return;
+  }
   Context::userModel().currentLevel = win->level;
   Context::endGameLoopModel().isSetStarted = win->isOfSet;
   _score = win->score;

@@ -107,6 +107,7 @@ TEST_F(TournamentFlowTest, ARoundIsWonWithItsLastGoal) {
     enterMap();  // killed in the finale
   }
   EXPECT_EQ(results(), "1 won, 0 lost");
+  pressIn(panel<TournamentEndLevelPanel>(), "okButton");
 }
 
 TEST_F(TournamentFlowTest, ALostRoundHasToBeWaitedFor) {
