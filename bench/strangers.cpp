@@ -89,8 +89,12 @@ std::string onWire(const Request& request) {
          "\r\n\r\n" + std::string(request.body.begin(), request.body.end());
 }
 Request form(const std::string& path, const Value& fields) {
-  std::string text = writeForm(fields);
-  return {.method = "POST", .path = path, .body = {text.begin(), text.end()}};
+  bool isPage = path == "/openPage";
+  std::string text = isPage ? writeJson(fields) : writeForm(fields);
+  return {.method = "POST",
+          .path = path,
+          .type = isPage ? "application/json" : "",
+          .body = {text.begin(), text.end()}};
 }
 Value signedForm(const std::string& id) {
   return Value::map({{"userId", id}, {"token", "token"}, {"hash", md5(id + "token" + key)}});

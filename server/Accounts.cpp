@@ -115,12 +115,12 @@ std::optional<Player> Accounts::find(const std::string& id) {
 }
 
 void Accounts::save(const Player& player) {
-  Leaderboard::update(*_database, player);
   _database->run(
       "INSERT INTO players (id, isGuest, record) VALUES (?, ?, ?) "
       "ON CONFLICT DO UPDATE SET record = excluded.record",
       {player.id, player.isGuest, writeJson(Fields::write(player))});
-  _friends.update(player, _origin);
+  _friends.update(player);
+  Leaderboard::update(*_database, player);
 }
 
 // A guest has nothing to prove himself with but his id.

@@ -32,7 +32,7 @@ class Accounts {
     if (!done) _friends.forget();
     return done;
   }
-  void hear(Origin origin) { _origin = std::move(origin); }  // of whoever asks from now on
+  Friends& friends() { return _friends; }
 
   // As networks give them: others read it in lists, and ask for the face at an address with it.
   static bool isId(std::string_view text);
@@ -40,10 +40,6 @@ class Accounts {
   void save(const Player& player);
   Player addGuest(const std::string& id = {});  // which he had from here, if he was forgotten
   Player addMember(const std::string& id);      // of the social network
-  std::vector<Friends::Friend> friendsOf(const Player& player) { return _friends.of(player, _origin); }
-  std::vector<std::string> friendsAmong(const Player& player, const platform::Value& ids) {
-    return _friends.among(player, _origin, ids);
-  }
 
   // Each start of the game gets a password of its own. The older ones still hold: a phone that hasn't heard
   // of the new one goes on with them.
@@ -69,7 +65,6 @@ class Accounts {
 
   std::unique_ptr<Database> _database;
   Friends _friends;
-  Origin _origin;
 };
 
 }  // namespace game

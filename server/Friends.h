@@ -15,31 +15,30 @@ namespace game {
 class Friends {
  public:
   using Value = platform::Value;
-  struct Friend {
-    std::string id;
-    Value data;  // as the game reads it
-  };
+  using Circle = std::map<std::string, Value, std::less<>>;  // what the game reads of them, by their ids
 
   // `scores`: what the levels ask for, by their numbers.
   Friends(Database& database, Value scores) : _database(database), _scores(std::move(scores)) {}
-  void prepare();                                        // once for each file of players
-  void forget() { _known.clear(), _firstWithRoom = 1; }  // what may not have come to the disk
+  void prepare();            // once for each file of players
+  void hear(Origin origin);  // of whoever asks from now on
+  void forget();             // what may not have come to the disk
+  void update(const Player& player);
 
-  void update(const Player& player, const Origin& origin);
   // Who hasn't played yet sees those whom he would join.
-  std::vector<Friend> of(const Player& player, const Origin& origin);
-  std::vector<std::string> among(const Player& player, const Origin& origin, const Value& ids);
+  Circle of(const Player& player);
+  std::vector<std::string> among(const Player& player, const Value& ids);
 
  private:
-  using Circle = std::vector<Friend>;
-  int circleOf(const std::string& player);  // 0: none
-  int circleFor(const Origin& origin);
+  int circleOf(const std::string& player);
+  int freeCircle();
   const Circle& read(int number);
 
   Database& _database;
   Value _scores;
   std::map<int, Circle> _known;  // those that have been asked for lately
   int _firstWithRoom = 1;
+  Origin _origin;
+  std::map<std::string, int> _asked;  // by the present request
 };
 
 }  // namespace game

@@ -132,7 +132,7 @@ int64_t cooldownOfLives(const GameCalls& calls) {
 
 Result<Value> sendLives(GameCalls& calls, Player& player, const Value& arguments) {
   int64_t cooldown = cooldownOfLives(calls);
-  for (const std::string& receiver : calls.accounts.friendsAmong(player, arguments[0])) {
+  for (const std::string& receiver : calls.accounts.friends().among(player, arguments[0])) {
     if (player.lifeSentTo[receiver].number(0) > double(calls.now)) continue;
     player.lifeSentTo.set(receiver, calls.now + cooldown);
     calls.accounts.give(player, receiver, "life");
@@ -142,7 +142,7 @@ Result<Value> sendLives(GameCalls& calls, Player& player, const Value& arguments
 
 int friendsBonus(GameCalls& calls, const Player& player) {
   const Value& bonus = calls.tables["DAILY_BONUS"];
-  return std::min(bonus["friendBonus"].whole() * int(calls.accounts.friendsOf(player).size()),
+  return std::min(bonus["friendBonus"].whole() * int(calls.accounts.friends().of(player).size()),
                   bonus["maxFriendsBonus"].whole());
 }
 
@@ -280,10 +280,10 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
   daily.returnDays = std::clamp(daily.returnDays, 1, std::max(1, days));
   payPlace(calls, player);
   Value friends = Value::list();
-  for (const Friends::Friend& other : calls.accounts.friendsOf(player)) {
-    Value data = Value::map({other.data.entries().begin(), other.data.entries().end()});
-    data.set("sendLifeCooldown", std::max(0.0, player.lifeSentTo[other.id].number(0) - double(calls.now)));
-    data.set("photoPath", calls.photoOf(other.id));
+  for (const auto& [id, known] : calls.accounts.friends().of(player)) {
+    Value data = Value::map({known.entries().begin(), known.entries().end()});
+    data.set("sendLifeCooldown", std::max(0.0, player.lifeSentTo[id].number(0) - double(calls.now)));
+    data.set("photoPath", calls.photoOf(id));
     friends.push(data);
   }
   Value userData = player.userData(calls.now);

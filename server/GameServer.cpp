@@ -122,7 +122,7 @@ Answer GameServer::answerTo(const Question& question) {
   Answer answer;
   _sender = question.sender;
   _wait = 0;
-  _accounts->hear(origin());
+  _accounts->friends().hear(origin());
   bool done = _accounts->together(
       [&] { answer = question.name.starts_with('/') ? answerForm(question) : answerCall(question); });
   answer.delay = double(_wait);
@@ -308,7 +308,7 @@ Answer GameServer::sendRequest(const Value& form) {
     return row[0] == gift && row[4].boolean() && gift != "life";
   });
   if (!isBooster) return {"ok"};
-  for (const std::string& receiver : _accounts->friendsAmong(*player, *receivers))
+  for (const std::string& receiver : _accounts->friends().among(*player, *receivers))
     _accounts->give(*player, receiver, gift.text());
   return {"ok"};
 }

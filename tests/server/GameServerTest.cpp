@@ -90,10 +90,15 @@ class GameServerTest : public testing::Test {
   }
 
   // Of his friends, those whose ids begin so.
+  std::vector<Value> friendsOf(const Account& account, const std::string& beginning) {
+    Value all = state(account, "friends");
+    std::vector<Value> friends;
+    for (const Value& each : all.items())
+      if (each["userId"].text().starts_with(beginning)) friends.push_back(each);
+    return friends;
+  }
   size_t countFriends(const Account& account, const std::string& beginning) {
-    Value friends = state(account, "friends");
-    return size_t(std::ranges::count_if(
-        friends.items(), [&](const Value& each) { return each["userId"].text().starts_with(beginning); }));
+    return friendsOf(account, beginning).size();
   }
 
   inline static int64_t now = 1'800'000'000;
@@ -290,14 +295,14 @@ TEST_F(GameServerTest, SigningInBringsTwentyCoinsOnce) {
 
 TEST_F(GameServerTest, FriendsSendLives) {
   Account anna = member("anna"), ben = winner("ben");
-  EXPECT_EQ(state(anna, "friends")[0]["userId"], "ben");
+  ASSERT_EQ(countFriends(anna, "ben"), 1u);
   auto gifts = [&] {
     return post("/getFBData", signedForm("ben", "token of ben"))["appQuery"]["appRequests"];
   };
   for (int i = 0; i < 2; ++i) call(anna, "FriendsService.sendLives", {Value::list({"ben", "nobody"})});
   ASSERT_EQ(gifts().size(), 1u) << "one in twelve hours";
   EXPECT_EQ(gifts()[0]["from"]["id"], "anna");
-  EXPECT_EQ(state(anna, "friends")[0]["sendLifeCooldown"], 12 * hour);
+  EXPECT_EQ(friendsOf(anna, "ben").at(0)["sendLifeCooldown"], 12 * hour);
   Value ids = Value::list({gifts()[0]["id"]});
   post("/deleteApprequests", Value::map({{"requestIdsJSON", writeJson(ids)}}));
   EXPECT_EQ(gifts().size(), 0u);
@@ -318,9 +323,7 @@ TEST_F(GameServerTest, NobodyMeetsOneStrangersAccountsAlone) {
   EXPECT_EQ(countFriends(anna, "ben") + countFriends(ben, "anna") + countFriends(carl, "anna"), 3u);
   EXPECT_EQ(countFriends(anna, "carl") + countFriends(anna, "l") + countFriends(anna, "."), 0u)
       << "who plays";
-  Value friends = state(anna, "friends");
-  for (const Value& each : friends.items())
-    for (const Value& score : each["highScores"].items()) EXPECT_LT(score.number(), 1e6) << writeJson(each);
+  for (const Value& stranger : friendsOf(anna, "stranger")) EXPECT_EQ(stranger["highScores"].size(), 0u);
 
   for (int i = 0; i < 3; ++i, now += 12 * hour)
     for (const Account& stranger : strangers)
@@ -383,7 +386,7 @@ TEST_F(GameServerTest, AClockThatWasAheadCostsNobodyAnything) {
   now -= 30 * day;
   EXPECT_EQ(state(anna, "profile")["tournamentCooldown"], 2 * hour);
   EXPECT_EQ(state(anna, "helpers")[0]["cooldown"], hour);
-  EXPECT_EQ(state(anna, "friends")[0]["sendLifeCooldown"], 12 * hour);
+  EXPECT_EQ(friendsOf(anna, "ben").at(0)["sendLifeCooldown"], 12 * hour);
   EXPECT_EQ(state(anna, "dailyBonus")["freeSpin"], true);
   now += hour;
   EXPECT_EQ(state(anna, "lives")["lives"], 4);
