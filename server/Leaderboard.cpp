@@ -114,15 +114,21 @@ void Leaderboard::prepare(Database& database) {
     database.run(statement);
 }
 
+// A day has room for some winners who began to play at one address.
 void Leaderboard::update(Database& database, const Player& player) {
+  constexpr int mostOfAddress = 25;
   const Player::Tournaments& duels = player.tournaments;
   if (player.isGuest || duels.wins == 0) return;
   database.run(
-      "INSERT INTO ranks VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET "
-      "wins = excluded.wins, day = excluded.day, winsThatDay = excluded.winsThatDay "
+      "INSERT INTO ranks SELECT ?1, ?2, ?3, ?4, ?5, ?6, ?7 "
+      "WHERE EXISTS (SELECT 1 FROM ranks WHERE id = ?1 AND day = ?6) "
+      "OR (SELECT count(*) FROM (SELECT 1 FROM circles AS own JOIN circles AS other USING (address) "
+      "JOIN ranks ON id = other.player WHERE own.player = ?1 AND day = ?6 LIMIT ?8)) < ?8 "
+      "ON CONFLICT DO UPDATE SET wins = excluded.wins, day = excluded.day, winsThatDay = "
+      "excluded.winsThatDay "
       "WHERE wins != excluded.wins OR day != excluded.day",
       {player.id, player.username, player.photoPath, player.country, duels.wins, duels.lastWinDay,
-       duels.winsThatDay});
+       duels.winsThatDay, mostOfAddress});
 }
 
 int Leaderboard::placeOf(const std::string& player, int64_t day) const {

@@ -332,6 +332,13 @@ TEST_F(GameServerTest, NobodyMeetsOneStrangersAccountsAlone) {
   Value gifts = post("/getFBData", signedForm("anna", "token of anna"))["appQuery"]["appRequests"];
   EXPECT_TRUE(
       std::ranges::any_of(gifts.items(), [](const Value& gift) { return gift["from"]["id"] == "ben"; }));
+
+  for (const Account& stranger : strangers) call(stranger, "ProfileService.tournamentResults", {true});
+  Value ranks = post("/leaderboard", Value::map({{"data", R"({"period":"daily"})"}}))["leaderboard"];
+  EXPECT_EQ(
+      std::ranges::count_if(ranks.items(),
+                            [](const Value& each) { return each["userId"].text().starts_with("stranger"); }),
+      25);
 }
 
 TEST_F(GameServerTest, AnOlderFileOpensWithWhoPlaysAndWithoutWhatNobodyPlayed) {
