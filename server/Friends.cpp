@@ -23,6 +23,7 @@ void Friends::prepare() {
       "(player TEXT PRIMARY KEY, circle INTEGER, address TEXT, hour INTEGER) WITHOUT ROWID");
   _database.run("CREATE INDEX IF NOT EXISTS circlesByNumber ON circles (circle, address, hour)");
   _database.run("CREATE INDEX IF NOT EXISTS circlesByAddress ON circles (address)");
+  _database.run("CREATE TABLE IF NOT EXISTS faces (id TEXT PRIMARY KEY, seen TEXT)");
   if (!_database.run("SELECT 1 FROM circles LIMIT 1").empty()) return;
   _database.run(
       "INSERT INTO circles (player, circle) SELECT id, 1 + (row_number() OVER "
@@ -61,19 +62,30 @@ int Friends::freeCircle() {
   return _database.run("SELECT max(circle) FROM circles")[0][0].whole() + 1;
 }
 
+// The players' whole records take several times as long to read.
 const Friends::Circle& Friends::read(int number) {
   if (auto known = _known.find(number); known != _known.end()) return known->second;
   if (_known.size() >= mostKnown) _known.erase(_known.begin());
-  Circle& circle = _known[number];
-  for (const auto& row :
-       _database.run("SELECT record FROM circles JOIN players ON id = player WHERE circle = ?", {number})) {
-    auto record = platform::parseJson(row[0].text());
+  Circle circle;
+  for (const auto& row : _database.run("SELECT player, seen, iif(seen IS NULL, record, NULL) FROM circles "
+                                       "JOIN players ON players.id = player "
+                                       "LEFT JOIN faces ON faces.id = player WHERE circle = ?",
+                                       {number})) {
+    auto seen = platform::parseJson(row[1].isText() ? row[1].text() : row[2].text());
+    if (!seen) continue;
     Player player;
-    if (record) platform::Fields::fill(player, *record);
-    circle[player.id] = player.friendData(_scores);
+    if (!row[1].isText()) platform::Fields::fill(player, *seen);
+    circle[row[0].text()] = row[1].isText() ? *seen : keep(player);
   }
   for (const Resident& each : residents) circle[each.id] = asPlayer(each).friendData(_scores);
-  return circle;
+  return _known[number] = std::move(circle);
+}
+
+Value Friends::keep(const Player& player) {
+  Value seen = player.friendData(_scores);
+  _database.run("INSERT INTO faces VALUES (?, ?) ON CONFLICT DO UPDATE SET seen = excluded.seen",
+                {player.id, platform::writeJson(seen)});
+  return seen;
 }
 
 void Friends::update(const Player& player) {
@@ -82,7 +94,10 @@ void Friends::update(const Player& player) {
   _database.run("INSERT OR IGNORE INTO circles (player, circle, address, hour) VALUES (?, ?, ?, ?)",
                 {player.id, number, _origin.address, _origin.hour});
   auto known = _known.find(number);
-  if (known != _known.end()) known->second[player.id] = player.friendData(_scores);
+  if (known == _known.end())
+    keep(player);
+  else if (Value& seen = known->second[player.id]; seen != player.friendData(_scores))
+    seen = keep(player);
 }
 
 Friends::Circle Friends::of(const Player& player) {

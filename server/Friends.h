@@ -32,6 +32,7 @@ class Friends {
   int circleOf(const std::string& player);
   int freeCircle();
   const Circle& read(int number);
+  Value keep(const Player& player);  // as others see him
 
   Database& _database;
   Value _scores;
