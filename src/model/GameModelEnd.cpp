@@ -231,6 +231,7 @@ void GameModel::keepWin() {
 
 // The last run didn't live to see the level's end.
 void GameModel::bookKeptWin() {
+  untold.reset();  // it belongs to the guest who signs in now
   auto win = KeptWin::saved();
   auto level = win ? Context::levelsModel().getLevel(win->level) : nullptr;
   if (!level || _started) return;

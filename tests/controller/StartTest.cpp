@@ -156,6 +156,19 @@ TEST_F(StartTest, ALevelIsWonWithItsLastGoal) {
   }
 }
 
+TEST_F(StartTest, AGuestsResultIsntToldToWhomHeSignsInAs) {
+  enter();
+  waitFor([] { return Context::gameModel().playing; });
+  meetGoals();
+  SetupMap::FIRST_RUN = false;  // as a program starts
+  start();
+  waitFor([this] { return isShown("startGameButton"); }, 60);
+  EXPECT_TRUE(Context::gameModel().untold);
+  Context::userModel().loginUser();
+  waitFor([] { return Context::isFBConnected() && !Context::gameModel().untold; });
+  EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1) << "but he keeps it";
+}
+
 TEST_F(StartTest, AnEndlessStepIsWonWithItsLastGoal) {
   enter();
   int last = Context::levelsModel().maxBatchedLevel();
