@@ -10,6 +10,7 @@
 #include "tests/support/LevelOnScreen.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/systems/BoardUtils.h"
+#include "view/game/systems/EndingSystem.h"
 #include "view/game/systems/InputSystem.h"
 #include "view/level/ExitGameAlert.h"
 #include "view/level/LevelEndPanel.h"
@@ -85,6 +86,16 @@ TEST_F(PaidTest, WhoLeavesAfterTheLastGoalHasWon) {
   EXPECT_EQ(result.stars, 1) << "which the finale would have brought";
   EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 31);
   EXPECT_EQ(Context::livesModel().fullLives(), lives + 1);
+}
+
+TEST_F(PaidTest, NobodyIsAskedWhetherHeLeavesAWonLevel) {
+  open(31);
+  Context::dispatcher()->send(OpenAlertEvent::EXIT_GAME_ALERT);
+  panel<ExitGameAlert>();
+  meetGoals();
+  EndingSystem::inst->checkGameEnding();
+  waitFor([] { return !Context::popUpManager().getPanel<ExitGameAlert>(); }, 5);
+  EXPECT_TRUE(Context::gameModel().started());
 }
 
 TEST_F(PaidTest, MovesAndBoostersForAnAdvert) {

@@ -2,6 +2,7 @@
 
 #include "controller/Context.h"
 #include "core/managers/LangManager.h"
+#include "events/GameEvent.h"
 #include "model/GameModel.h"
 #include "model/LivesModel.h"
 #include "model/TournamentSystem.h"
@@ -16,6 +17,7 @@ void ExitGameAlert::createChildren() {
   addFrame(lang.getLang("alert_exit_title"), lang.getLang(loss));
   auto onReturn = [this] { close({Context::gameModel(), [] { Context::gameModel().resumeGame(); }}); };
   parts.button("okButton", "panels/resumeButton", {*this, onReturn}, "button_return");
+  Context::dispatcher()->on(GameEvent::FINAL_EXPLOSTION_BEGIN, {*this, onReturn});  // he has won meanwhile
   parts.button("cancelButton", "panels/cancelButton", {*this, [this] { onExit(); }}, "button_exit");
   GameAlert::createChildren();
 }
