@@ -52,8 +52,10 @@ Result<std::unique_ptr<Database>> Database::open(const std::string& file, const 
                           nullptr);
   }
   if (opened == SQLITE_OK) opened = sqlite3_exec(handle, schema, nullptr, nullptr, nullptr);
-  if (opened != SQLITE_OK) return Error{file + ": " + sqlite3_errmsg(handle)};
-  return database;
+  if (opened == SQLITE_OK) return database;
+  bool isForeign = opened == SQLITE_READONLY || opened == SQLITE_CANTOPEN;
+  return Error{file + ": " + sqlite3_errmsg(handle) +
+               (isForeign ? "\nThe files in this folder have to belong to whoever runs the server." : "")};
 }
 
 Database::~Database() {

@@ -59,20 +59,21 @@ Result<Value> readTables(const std::string& assets) {
   }
   tables.set("LEVELS", scores);
   tables.set("DUELS", duels);
+  auto config = readMap(assets, "config.json");
+  if (!config) return Error{config.error()};
+  tables.set("config", *config);
   return tables;
 }
 
-Value readMap(const std::string& folder, const char* name) {
-  auto file = Folder(folder).read(name);
-  auto map = file ? parseJson({reinterpret_cast<const char*>(file->data()), file->size()}) : Error{""};
-  return map ? *map : Value();
-}
-
-// "FBID" is the account with which a desktop tries the social network's login.
+// "FBID" is the account with which a desktop tries the social network's login. Phones bear the key: only
+// where there is no file they get a new one.
 Result<Value> openSettings(const std::string& folder) {
-  Value settings = folder.empty() ? Value() : GameServer::readSettings(folder);
-  if (settings["SECRET_KEY"].isText()) return settings;
-  settings =
+  auto kept = folder.empty() ? Value() : readMap(folder, settingsFile);
+  if (kept && (*kept)["SECRET_KEY"].isText()) return kept;
+  if (!kept || kept->isMap())
+    return Error{(kept ? folder + "/" + settingsFile + ": \"SECRET_KEY\" is missing" : kept.error()) +
+                 "\nMend this file, or put that of your backup in its place: phones know its keys."};
+  Value settings =
       Value::map({{"SECRET_KEY", Secret::make()}, {"FBID", "100000000000002"}, {"TOKEN", Secret::make()}});
   if (folder.empty()) return settings;
   std::string text = writeJson(settings);
@@ -83,7 +84,11 @@ Result<Value> openSettings(const std::string& folder) {
 
 }  // namespace
 
-Value GameServer::readSettings(const std::string& folder) { return readMap(folder, settingsFile); }
+Value GameServer::readSettings(const std::string& folder) {
+  auto settings = readMap(folder, settingsFile);
+  if (!settings) log(Level::error, "server", settings.error());
+  return settings ? *settings : Value();
+}
 
 Result<std::unique_ptr<GameServer>> GameServer::open(const Options& options) {
   auto tables = readTables(options.assets);
@@ -103,7 +108,7 @@ GameServer::GameServer(const Options& options, std::unique_ptr<Accounts> account
       _games(_accounts->database(), options.assets + "/games.json", _tables),
       _settings(std::move(settings)),
       _today(Today::read(options.folder)),
-      _revisions(readMap(options.assets, "config.json")) {
+      _revisions(_tables["config"]) {
   _accounts->together([this] { Leaderboard::prepare(_accounts->database()); });
 }
 

@@ -14,22 +14,20 @@ namespace {
 
 constexpr const char *gamesFile = "promotion.json", *todayFile = "today.json";
 
-void complain(const char* file, const std::string& what) {
-  platform::log(platform::Level::error, "server", std::string(file) + ": " + what);
-}
+void complain(const std::string& what) { platform::log(platform::Level::error, "server", what); }
 
-Value readMap(const platform::Folder& folder, const char* name) {
-  if (!folder.exists(name)) return {};
-  auto file = folder.read(name);
-  auto map = file ? platform::parseJson({reinterpret_cast<const char*>(file->data()), file->size()})
-                  : platform::Error{file.error()};
-  if (map && map->isMap()) return *map;
-  complain(name, map ? "it has to begin with { and to end with }" : map.error());
+void complain(const char* file, const std::string& what) { complain(std::string(file) + ": " + what); }
+
+// What can't be read is as good as not there.
+Value readOwn(const std::string& folder, const char* name) {
+  auto map = readMap(folder, name);
+  if (map) return *map;
+  complain(map.error());
   return {};
 }
 
-Value readGames(const platform::Folder& folder) {
-  Value games = readMap(folder, gamesFile);
+Value readGames(const std::string& folder) {
+  Value games = readOwn(folder, gamesFile);
   if (games.isUndefined()) return games;
   const Value &order = games["gamesOrder"], &list = games["gamesList"];
   auto isListed = [&](const Value& key) { return list[key.text()].isMap(); };
@@ -84,12 +82,22 @@ constexpr Entry entries[] = {
 
 }  // namespace
 
+platform::Result<Value> readMap(const std::string& folder, const char* name) {
+  platform::Folder files(folder);
+  if (!files.exists(name)) return Value();
+  auto file = files.read(name);
+  if (!file) return platform::Error{file.error()};
+  auto map = platform::parseJson({reinterpret_cast<const char*>(file->data()), file->size()});
+  if (map && map->isMap()) return *map;
+  return platform::Error{folder + "/" + name + ": " +
+                         (map ? "it has to begin with { and to end with }" : map.error())};
+}
+
 Today Today::read(const std::string& folder) {
   Today today;
   if (folder.empty()) return today;
-  platform::Folder files(folder);
-  today.games = readGames(files);
-  Value written = readMap(files, todayFile);
+  today.games = readGames(folder);
+  Value written = readOwn(folder, todayFile);
   for (const auto& [name, value] : written.entries()) {
     auto entry = std::ranges::find(entries, name, &Entry::name);
     Value read = entry == std::end(entries) ? Value() : entry->read(value, today.games);

@@ -540,6 +540,21 @@ TEST_F(GameServerTest, SaysWhatItsOwnerHasWrittenForToday) {
   setLogSink({});
 }
 
+TEST_F(GameServerTest, NeverReplacesTheKeyThatPhonesKnow) {
+  std::string file = folder + "/settings.json", key = server->settings()["SECRET_KEY"].text();
+  open();
+  EXPECT_EQ(server->settings()["SECRET_KEY"], key);
+  for (auto [text, complaint] : {std::pair{"{\"SECRET_KEY\": \"a\",\n}", "settings.json: line 2"},
+                                 {"", "settings.json: line 1"},
+                                 {"{}", "settings.json: \"SECRET_KEY\" is missing"}}) {
+    std::ofstream(file) << text;
+    auto opened = GameServer::open({.folder = folder});
+    ASSERT_FALSE(opened);
+    EXPECT_NE(opened.error().find(complaint), std::string::npos) << opened.error();
+    EXPECT_EQ(std::filesystem::file_size(file), std::string_view(text).size());
+  }
+}
+
 TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
   auto ask = [&](const char* record, const char* reached, const char* level = "0") {
     return post("/getGame",
