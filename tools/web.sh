@@ -2,7 +2,7 @@
 # Builds the web page into build/page, with the pack and the server of another preset:
 #   tools/web.sh release
 #   tools/web.sh dev check      then plays it in a browser without a window
-# Any web server can hand that folder out; the README says what it has to know.
+# Any web server can hand that folder out; HOSTING.md says what it has to know.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 native=$1 page=build/page
@@ -23,9 +23,9 @@ cp web/{index.html,page.css,page.js,ticks.js,icon.svg} build/web/play.{js,wasm,d
 cp -r "build/$native/assets"/{webData.bin,embed,sounds,graphics} "$page/assets"
 rm -r "$page"/assets/{graphics/mobile,embed/{mobileData.json,splash.png,heart.png}}
 graphics=$(grep -o '"graphicsRev":[0-9]*' "build/$native/assets/config.json" | cut -d: -f2)
-revision=$(cat "$page"/{index.html,page.css,page.js,icon.svg,play.*} | cksum | cut -d' ' -f1)
-sizes=$(cd "$page" && stat -c '"%n": %s' play.wasm play.data | paste -sd,)
-sed -i "s/@REVISION@/$revision/g; s/@GRAPHICS@/$graphics/g; s/@SIZES@/{$sizes}/" "$page/index.html"
+revision=$(cat "$page"/play.* | cksum | cut -d' ' -f1)
+files=$(cd "$page" && find play.* assets -type f -exec cksum {} + | sed -E 's/(.*) (.*) (.*)/"\3":[\1,\2]/' | paste -sd,)
+sed -i "s/@REVISION@/$revision/g; s/@GRAPHICS@/$graphics/g; s|@FILES@|{$files}|" "$page/index.html"
 find "$page" -regextype egrep -regex '.*\.(html|css|js|json|svg|wasm|data|xml|fnt|tex)' -print0 |
   xargs -0 -P 4 -n 8 sh -c 'gzip -9nk "$@"; brotli -q 11 -w 24 "$@"' packing
 

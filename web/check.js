@@ -3,17 +3,17 @@
 //   node check.js SERVE [picture.png]    SERVE is the program that hands the page out
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { cpSync, mkdtempSync, readdirSync, rmSync, statSync, truncateSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { chromium } from 'playwright-core';
 
-const site = join(dirname(fileURLToPath(import.meta.url)), '../build/page');
-const [, , serve, picture = join(site, '../page.png')] = process.argv;
+const built = join(dirname(fileURLToPath(import.meta.url)), '../build/page');
+const [, , serve, picture = join(built, '../page.png')] = process.argv;
 
 const patience = 600_000;  // milliseconds: only what hangs gets there, however busy the machine
-const players = mkdtempSync(join(tmpdir(), 'players-'));
+const folder = mkdtempSync(join(tmpdir(), 'site-')), players = join(folder, 'players'), site = join(folder, 'page');
 let server;
 async function startServer(port = '0') {
   const options = ['--port', port, '--folder', players, '--page', site];
@@ -29,12 +29,13 @@ async function endServer() {
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
 try {
   const address = await startServer();
+  await comeWhileItIsCopied(await browser.newPage(), address);
   await check(await browser.newPage({ viewport: { width: 1366, height: 768 } }), address);
   console.log('The page works.');
 } finally {
   await browser.close();
   await endServer();
-  rmSync(players, { recursive: true });
+  rmSync(folder, { recursive: true });
 }
 
 async function check(page, address) {
@@ -68,6 +69,22 @@ async function check(page, address) {
   const again = await until(page, (game) => game.completedLevel > 0, 'the won level is forgotten');
   if (again.completedLevel !== 1) throw new Error(`one level was won, not ${again.completedLevel}`);
   if (errors.length) throw new Error(`The page's console has errors:\n${errors.join('\n')}`);
+}
+
+// A new version's page is there before the other files are whole. When they are, the game begins, whatever the browser
+// has kept.
+async function comeWhileItIsCopied(page, address) {
+  cpSync(built, site, { recursive: true });
+  const own = ['index.html', 'page.js'];
+  for (const name of readdirSync(site, { recursive: true }))
+    if (!own.some((whole) => name.startsWith(whole)) && statSync(join(site, name)).isFile())
+      truncateSync(join(site, name), statSync(join(site, name)).size >> 1);
+  const refusal = page.waitForEvent('console', (line) => line.text().includes('not all of it'));
+  await page.goto(address);
+  await refusal;
+  cpSync(built, site, { recursive: true });
+  await until(page, (game) => game.playing);
+  await page.close();
 }
 
 // The game's state, once it is as wanted. Lessons are closed as they come.

@@ -28,11 +28,35 @@ for (const type of ['keydown', 'keyup'])
     if (isBrowsers || event.altKey || event.ctrlKey || event.metaKey) event.stopImmediatePropagation();
   }, true);
 
+// The sum and the size of each file that browsers keep. While a new version is being copied, its address may give an
+// old file, or half of the new one: whatever isn't right is asked for again, past what the browser keeps.
+const files = JSON.parse(document.getElementById('files').textContent);
+const remainders = Int32Array.from({ length: 256 }, (_, byte) => {
+  let rest = byte << 24;
+  for (let bit = 0; bit < 8; ++bit) rest = (rest << 1) ^ (rest < 0 ? 0x04c11db7 : 0);
+  return rest;
+});
+
+// By `cksum`.
+function sumOf(bytes) {
+  let sum = 0;
+  for (let i = 0; i < bytes.length; ++i) sum = (sum << 8) ^ remainders[(sum >>> 24) ^ bytes[i]];
+  for (let size = bytes.length; size; size >>>= 8) sum = (sum << 8) ^ remainders[(sum >>> 24) ^ (size & 255)];
+  return ~sum >>> 0;
+}
+
+// Of what the page doesn't know, everything is right.
+function isRight(address, bytes) {
+  const folder = new URL('.', location.href).href;
+  const file = files[new URL(address, folder).href.slice(folder.length).split('?')[0]];
+  return !file || sumOf(bytes) === file[0];
+}
+
 // Whatever may work a little later is tried again; the last attempt knows that it is the last.
 async function insist(attempt) {
   for (let pause = 1; ; pause *= 2) {
     try {
-      return await attempt(pause > 8);
+      return await attempt({ cache: pause > 1 ? 'reload' : 'default', isLast: pause > 8 });
     } catch (error) {
       if (pause > 8) throw error;
       console.warn(error);
@@ -41,52 +65,57 @@ async function insist(attempt) {
   }
 }
 
-const revision = new URL(import.meta.url).search;
-const sizes = JSON.parse(document.getElementById('sizes').textContent);
+const revision = new URL(document.querySelector('[rel=preload]').href).search;
+const program = ['play.js', 'play.wasm', 'play.data'];
 const loaded = {};
-const sum = (numbers) => Object.values(numbers).reduce((all, number) => all + number, 0);
+const sum = (numbers) => numbers.reduce((all, number) => all + number, 0);
 
-async function ask(name) {
-  const reply = await fetch(name + revision);
+async function ask(name, { cache }) {
+  const reply = await fetch(name + revision, { cache });
   if (!reply.ok) throw new Error(`${name}: the server answered ${reply.status}`);
   return reply;
 }
 
 // The bytes, counted as they come.
 async function load(name, reply) {
-  const bytes = new Uint8Array(sizes[name]);
+  const bytes = new Uint8Array(files[name][1]);
   loaded[name] = 0;
   for (const reader = reply.body.getReader(); ; ) {
     const { done, value } = await reader.read();
     if (done) break;
     bytes.set(value, loaded[name]);
     loaded[name] += value.length;
-    document.getElementById('progress').value = (sum(loaded) / sum(sizes)) * 0.9;  // then the first pictures
+    const part = sum(Object.values(loaded)) / sum(program.map((name) => files[name][1]));
+    document.getElementById('progress').value = part * 0.9;  // then the first pictures
   }
-  if (loaded[name] !== bytes.length) throw new Error(`${name}: it isn't all there`);
+  if (!isRight(name, bytes)) throw new Error(`${name}: this is another version, or not all of it`);
   return bytes.buffer;
 }
 
-const loadData = async () => load('play.data', await ask('play.data'));
+const loadData = async (attempt) => load('play.data', await ask('play.data', attempt));
 
 // The browser translates it while it comes, whatever its server calls such a file. When it can't, the answer is its
 // error: only what didn't arrive is worth another attempt.
-async function loadProgram() {
-  const reply = await ask('play.wasm');
+async function loadProgram(attempt) {
+  const reply = await ask('play.wasm', attempt);
   const copy = new Response(reply.clone().body, { headers: { 'Content-Type': 'application/wasm' } });
   const program = WebAssembly.compileStreaming(copy).catch((error) => error);
   await load('play.wasm', reply);
   return program;
 }
 
-const run = () => new Promise((done, failed) => {
-  const script = document.createElement('script');
-  document.body.append(Object.assign(script, { src: 'play.js' + revision, onload: done, onerror: failed }));
-});
+// Once it is right, the browser has it.
+async function run(attempt) {
+  await load('play.js', await ask('play.js', attempt));
+  await new Promise((done, failed) => {
+    const script = document.createElement('script');
+    document.body.append(Object.assign(script, { src: 'play.js' + revision, onload: done, onerror: failed }));
+  });
+}
 
 // The server knows a player by what it gave this browser at the first visit. Its answer is what the game is started
 // with; where it is there for trials, the page's own parameters come first: ?level=7 is --level 7.
-async function openPage(isLast) {
+async function openPage({ isLast }) {
   const origin = new URL('.', location.href).href.slice(0, -1);
   const body = JSON.stringify({ ...readVisitor(), origin, languages: String(navigator.languages) });
   const reply = await fetch('openPage', { method: 'POST', headers: { 'Content-Type': 'application/json' }, body });
@@ -149,6 +178,7 @@ async function start() {
   const [data, parameters] = await Promise.all([loadData, openPage].map(insist));
   window.Module = {
     canvas,
+    isRight,
     arguments: ['--build', 'web', ...parameters],
     instantiateWasm(imports, done) {
       const begin = (module) =>

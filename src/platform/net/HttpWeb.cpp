@@ -12,16 +12,24 @@ EM_JS(void, sendPageRequest, (int id, const char* method, const char* address, c
   const request = new XMLHttpRequest(), place = UTF8ToString(address);
   const downloads = Module.downloads = Module.downloads || {};
   let over = false;
-  const finish = (status) => {
+  const finish = (status, content) => {
     if (over) return;
     over = true;
-    const bytes = new Uint8Array(status >= 200 && status < 300 ? request.response : 0);
+    const bytes = new Uint8Array(status >= 200 && status < 300 ? content : 0);
     const room = _pageReplyRoom(id, bytes.length);
     if (room) HEAPU8.set(bytes, room);
     _pageReplyDone(id, status);
   };
-  request.onload = () => finish(request.status);
-  request.onerror = request.ontimeout = request.onabort = () => finish(0);
+  // A file that isn't the one the page knows is fetched past what the browser keeps, and then taken as it is.
+  request.onload = request.onerror = () => {
+    const status = request.status;
+    if (status && status !== 200 || Module.isRight(place, new Uint8Array(request.response)))
+      return finish(status, request.response);
+    fetch(place, {cache : "reload"})
+      .then(async (reply) => finish(reply.status, await reply.arrayBuffer()))
+      .catch(() => finish(0));
+  };
+  request.ontimeout = request.onabort = () => finish(0);
   request.onprogress = (event) => {
     if (event.loaded > most) request.abort();
     else if (event.lengthComputable) downloads[place] = {loaded : event.loaded, total : event.total};
