@@ -13,8 +13,8 @@ mkdir -p "$work"/{lists/partial,parts,src}
 cd "$work/src"
 
 # A package list of our own with source packages: the system's settings stay as they are.
-awk -v RS= '/Suites: *bookworm /' /etc/apt/sources.list.d/debian.sources |
-  sed 's/^Types:.*/Types: deb-src/; s/^Suites:.*/Suites: bookworm/' >../parts/s.sources
+apt-get indextargets --format 'deb-src $(REPO_URI) $(RELEASE) $(COMPONENT)' 'Created-By: Packages' \
+  'Origin: Debian' 'Codename: bookworm' 'Component: main' >../parts/s.list
 apt="apt-get -qq -o Dir::Etc::sourcelist=/dev/null -o Dir::Etc::sourceparts=$work/parts"
 apt="$apt -o Dir::State::lists=$work/lists -o APT::Sandbox::User=root"
 $apt update
