@@ -108,9 +108,10 @@ struct HttpServer::Answer {
     request.method = "GET";
     request.accepts = header(head, "Accept-Encoding");
     reply = service.answer(request);
-    answer.headers = "Cache-Control: no-store\r\n";
-    if (reply.tag.empty()) return answer;
-    answer.headers = "";
+    if (reply.tag.empty()) {
+      answer.headers = "Cache-Control: no-store\r\n";
+      return answer;
+    }
     if (!reply.packing.empty())
       answer.headers = "Content-Encoding: " + reply.packing + "\r\nVary: Accept-Encoding\r\n";
     if (request.query.starts_with("rev=")) {
@@ -241,10 +242,10 @@ bool HttpServer::receive(Connection& connection, Time now) {
 // Is all of the next request here?
 void HttpServer::look(Connection& connection) {
   const std::string& in = connection.in;
-  size_t from =
-      connection.length ? connection.headLength : connection.wanted - std::min<size_t>(connection.wanted, 4);
+  size_t seen = std::max<size_t>(connection.wanted, 4) - 4;  // of a head that comes in pieces
+  if (connection.length) seen = connection.headLength;
   connection.wanted = in.size() + 1;
-  connection.headLength = in.find("\r\n\r\n", from);
+  connection.headLength = in.find("\r\n\r\n", seen);
   bool tooLong = std::min(connection.headLength, in.size()) > longestHead;
   if (connection.headLength == in.npos && !tooLong) return;
   std::string_view head = std::string_view(in).substr(0, connection.headLength);

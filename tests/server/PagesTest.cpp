@@ -29,8 +29,8 @@ struct PagesTest : testing::Test {
     EXPECT_EQ(send(socket, text.data(), text.size(), 0), ssize_t(text.size()));
     return socket;
   }
-  std::string ask(const std::string& request) {
-    int socket = open(request + "\r\n\r\n");
+  std::string ask(const std::string& request) { return answerTo(open(request + "\r\n\r\n")); }
+  std::string answerTo(int socket) {
     shutdown(socket, SHUT_WR);
     std::string answer;
     char buffer[4096];
@@ -84,6 +84,17 @@ TEST_F(PagesTest, OnlyThePageItselfAsksWhoPlays) {
   EXPECT_TRUE(answer.ends_with("\r\n\r\ntoken")) << answer;
   game.set("/getFBData", {{"gifts"}});
   EXPECT_NE(ask("GET /getFBData?rev=1 HTTP/1.1").find("Cache-Control: no-store"), std::string::npos);
+}
+
+TEST_F(PagesTest, ARequestMayComeInPieces) {
+  std::string request = "POST / HTTP/1.1\r\nContent-Length: 2\r\n\r\nab";
+  game.set("/", {{"ok"}});
+  for (size_t cut = 1; cut < request.size(); ++cut) {
+    int socket = open(request.substr(0, cut));
+    for (int i = 0; i < 3; ++i) server->poll(1);
+    send(socket, request.data() + cut, request.size() - cut, 0);
+    EXPECT_TRUE(answerTo(socket).ends_with("\r\n\r\nok")) << cut;
+  }
 }
 
 TEST_F(PagesTest, WhoAsksMuchWaits) {
