@@ -96,6 +96,11 @@ Request form(const std::string& path, const Value& fields) {
           .type = isPage ? "application/json" : "",
           .body = {text.begin(), text.end()}};
 }
+Request openPage(const Value& fields) {
+  std::string text = writeJson(fields);
+  return {
+      .method = "POST", .path = "/openPage", .type = "application/json", .body = {text.begin(), text.end()}};
+}
 Value signedForm(const std::string& id) {
   return Value::map({{"userId", id}, {"token", "token"}, {"hash", md5(id + "token" + key)}});
 }
@@ -239,9 +244,11 @@ void fill(const std::string& folder) {
     for (int i = 0; i < members; ++i) {
       auto member = accounts->addMember("member" + std::to_string(i));
       for (int level = 1; level <= 96; ++level) member.levels[level] = {.score = 20000 + i, .stars = 2};
+      member.points = 1000 + i;
       member.tournaments = {.wins = i % 90, .lastWinDay = 1};
       accounts->save(member);
     }
+    accounts->database().run("DELETE FROM circles");  // at the start they come together, however they joined
   });
 }
 
@@ -374,7 +381,7 @@ class Stranger {
       if (kind == 1) fields.set(name, writeJson(argument()));
       if (kind == 2) fields.set(name, argument());
     }
-    Request request = form(address, fields);
+    Request request = address == "/openPage" ? openPage(fields) : form(address, fields);
     std::string text(request.body.begin(), request.body.end());
     size_t kind = below(10);
     if (kind == 0 && text.size() < 16'000) request.query = text;
@@ -505,7 +512,7 @@ int main(int count, char** words) {
   auto of = [](Value argument) { return [argument](int) { return Value::list({argument}); }; };
   std::vector<Attack> attacks{
       {"starts the game without end", stranger.call("InitService.initGame")},
-      {"makes accounts", form("/openPage", {})},
+      {"makes accounts", openPage(Value::map())},
       {"asks for ranks", form("/leaderboard", asked(R"({"uid":"member5"})"))},
       {"asks for opponents", form("/getGame", Value::map({{"max_level", "90"}}))},
       {"sends lives to nobody", queue(stranger, "FriendsService", "sendLives", of(Value::list({"nobody"})))},
@@ -518,7 +525,7 @@ int main(int count, char** words) {
       {"stores long games", form("/storeGame", game)},
       {"fills in a form without end", {.method = "POST", .path = "/getGame", .body = fields}},
       {"reads no answers", {.method = "GET", .path = "/mobileData.json"}, 300, SIZE_MAX, false},
-      {"sends a byte now and then", form("/openPage", {}), 600, 1},
+      {"sends a byte now and then", openPage(Value::map()), 600, 1},
   };
   for (const Attack& attack : attacks)
     std::printf("%-30s %6.2f ms of the server's time\n", attack.name, costOf(pages, attack.request));
