@@ -219,17 +219,21 @@ void Accounts::give(const Player& sender, const std::string& receiver, const std
 
 // The first of each friend's come before anybody's second.
 std::vector<Accounts::Gift> Accounts::giftsFor(const Player& player) {
+  auto rows = _database->run("SELECT id, gift, sender FROM gifts WHERE receiver = ?", {player.id});
+  std::map<std::string_view, int> counts;
+  std::vector<std::pair<int, const Database::Row*>> turns;
+  for (const auto& row : rows) turns.emplace_back(counts[row[2].text()]++, &row);
+  std::ranges::sort(turns);
+  turns.resize(std::min<size_t>(turns.size(), mostGifts));
   std::vector<Gift> gifts;
-  for (const auto& row : _database->run(
-           "SELECT gifts.id, gift, sender, json_extract(record, '$.username') FROM "
-           "(SELECT *, rowid AS number, row_number() OVER (PARTITION BY sender ORDER BY rowid) AS turn "
-           "FROM gifts WHERE receiver = ? ORDER BY turn, number LIMIT ?) AS gifts "
-           "LEFT JOIN players ON players.id = sender ORDER BY turn, number",
-           {player.id, mostGifts})) {
-    const Resident* resident = findResident(row[2].text());
-    if (resident || row[3].isText())  // else he has left
+  for (auto [turn, row] : turns) {
+    const std::string& sender = (*row)[2].text();
+    const Resident* resident = findResident(sender);
+    auto name =
+        _database->run("SELECT json_extract(record, '$.username') FROM players WHERE id = ?", {sender});
+    if (resident || !name.empty())  // else he has left
       gifts.push_back(
-          {row[0].text(), row[1].text(), row[2].text(), resident ? resident->name : row[3].text()});
+          {(*row)[0].text(), (*row)[1].text(), sender, resident ? resident->name : name[0][0].text()});
   }
   return gifts;
 }

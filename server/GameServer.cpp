@@ -112,9 +112,9 @@ GameServer::GameServer(const Options& options, std::unique_ptr<Accounts> account
   _accounts->together([this] { Leaderboard::prepare(_accounts->database()); });
 }
 
-// Of the account that asks.
+// Four signs tell crowds apart, and nobody's address can be found from them.
 Origin GameServer::origin() const {
-  return {_sender.empty() ? Value() : Secret::digest(_sender), now() / secondsOfHour};
+  return {_sender.empty() ? Value() : Secret::digest(_sender).substr(0, 4), now() / secondsOfHour};
 }
 
 int64_t GameServer::now() const {

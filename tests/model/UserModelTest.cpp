@@ -113,12 +113,13 @@ TEST_F(UserModelTest, ExperienceRaisesTheLevelAndFillsUpLives) {
 }
 
 TEST_F(UserModelTest, TimesOfAttemptsSurviveReloadsAndRestarts) {
-  user.user()->levelFirstAttempts[0] = 5;
+  using Times = UserVO::ByLevel<int64_t>;
+  user.user()->levelFirstAttempts = {{0, 5}, {1, 9999}};
   load(Value::map({{"currentTime", 1000}}));
-  EXPECT_EQ(user.user()->levelFirstAttempts[0], 5);
+  EXPECT_EQ(user.user()->levelFirstAttempts, (Times{{0, 5}, {1, 1000}})) << "the clock was ahead";
   user.user()->levelLastAttempts[0] = 6;
   Context::livesModel().removeLife();  // saves nothing of the player's itself
-  EXPECT_EQ(UserVO(remembered()).levelLastAttempts, (UserVO::ByLevel<int64_t>{{0, 6}}));
+  EXPECT_EQ(UserVO(remembered()).levelLastAttempts, (Times{{0, 6}}));
   seconds(3.1);
   EXPECT_EQ(user.user()->currentTime, 1003);
   load({});
