@@ -283,6 +283,6 @@ TEST_F(PageStart, SaysWhenItCantStart) {
     EXPECT_TRUE(root().find("okButton")) << "tries again";
     EXPECT_EQ(Context::langManager().getLang("alert_serverError_title"), "Oops!") << "also without game data";
     switches.set("assetPath", "./nowhere");
-    for (const char* line : {"./nowhere/assets/", "there is no place"}) mayLog(line);
+    mayLog("./nowhere/assets/");
   }
 }

@@ -51,7 +51,8 @@ Value firstData(const Value& data, const Value& animations) {
         keys.set(key, text);
     locales.push(Value::map({{"id", locale["id"]}, {"keys", keys}}));
   }
-  Value layout = Value::map({{"ServerErrorAlert", data["LAYOUT"]["ServerErrorAlert"]}});
+  Value layout = Value::map();
+  for (const char* view : {"PanelRibbon", "ServerErrorAlert"}) layout.set(view, data["LAYOUT"][view]);
   return Value::map({{"LOCALES", locales}, {"LAYOUT", layout}, {"ANIMATIONS", animations}});
 }
 
