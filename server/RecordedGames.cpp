@@ -13,6 +13,7 @@ namespace {
 
 constexpr int rounds = 3, mostActions = 1000, mostToChooseFrom = 90;
 constexpr int mostOfLevel = 100, mostOfOrigin = 5;
+constexpr double leastReached = 0.5;         // of the points: who stands idle is no opponent
 constexpr int lastOfPack = 1000;             // those above are the players'
 constexpr size_t longestRecord = 100 << 10;  // usual ones have 15 KB
 
@@ -47,7 +48,7 @@ void RecordedGames::forgetImpossible() {
     if (kept.empty()) continue;  // another of the same player's has replaced it
     auto actions = parseJson(kept[0][1].text());
     RecordedGame game(Value::map({{"levelId", kept[0][0]}, {"data", actions ? *actions : Value()}}));
-    if (!isPossible(game))
+    if (!reached(game))
       _database.run("DELETE FROM games WHERE id = ?", {row[0]});
     else if (kept[0][3].isNone())
       add(row[0].whole(), game, kept[0][2], {.hour = 0});
@@ -64,12 +65,12 @@ void RecordedGames::add(int id, const RecordedGame& game, const Value& player, c
        player, origin.address, origin.hour});
 }
 
-bool RecordedGames::isPossible(const RecordedGame& game) const {
+std::optional<double> RecordedGames::reached(const RecordedGame& game) const {
   const Value& duel = _tables["DUELS"][game.levelId];
+  if (!duel.isMap() || game.actions.empty() || game.actions.size() > mostActions) return {};
   std::vector<std::shared_ptr<TaskVO>> goals;
   for (const Value& goal : duel["tasks"].items()) goals.push_back(std::make_shared<TaskVO>(goal));
-  return !goals.empty() && !game.actions.empty() && game.actions.size() <= mostActions &&
-         game.isPossible(duel["moves"].whole(), goals, _tables["TSCORING"]);
+  return game.reached(duel["moves"].whole(), goals, _tables["TSCORING"]);
 }
 
 void RecordedGames::store(const Value& form, const std::string& player, const Origin& origin) {
@@ -78,7 +79,7 @@ void RecordedGames::store(const Value& form, const std::string& player, const Or
   auto record = parseJson(text);
   if (!record) return;
   RecordedGame game(*record);
-  if (!isPossible(game)) return;
+  if (reached(game).value_or(0) < leastReached) return;
   auto last = _database.run("SELECT max(id) FROM games");
   add(std::max(last[0][0].whole(), lastOfPack) + 1, game, player, origin);
   _database.run(

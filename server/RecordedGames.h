@@ -23,7 +23,7 @@ class RecordedGames {
  private:
   void add(int id, const RecordedGame& game, const Value& player = nullptr, const Origin& origin = {});
   void forgetImpossible();
-  bool isPossible(const RecordedGame& game) const;
+  std::optional<double> reached(const RecordedGame& game) const;  // as the game finds it
 
   Database& _database;
   const Value& _tables;

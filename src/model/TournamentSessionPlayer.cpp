@@ -28,7 +28,7 @@ bool TournamentSessionPlayer::initializeWithData(const Value& record, std::share
   bool isList = actions.isList() || (actions.isMap() && actions.size() == 0);
   auto level = Context::levelsModel().tlevels().find(game.levelId);
   if (!isList || level == Context::levelsModel().tlevels().end() ||
-      !game.isPossible(level->second->moves, level->second->tasks, GameModel::TSCORING))
+      !game.reached(level->second->moves, level->second->tasks, GameModel::TSCORING))
     return false;
   _game = std::move(game);
   _vo = std::move(vo);

@@ -181,7 +181,8 @@ TEST_F(TournamentFlowTest, OthersMeetWhatWasPlayedHere) {
   std::vector<Seen> played, replayed;
   Context::dispatcher()->on(GameEvent::RECORD_PLAYER_ACTION, {root(), note(played)});
   for (int i = 0; i < 3; ++i) {
-    Context::dispatcher()->send(ScoreEvent::DESTROY_GEM, {.pos = Point{300, 500}, .color = 4});
+    for (int gem = 0; gem < 8; ++gem)
+      Context::dispatcher()->send(ScoreEvent::DESTROY_GEM, {.pos = Point{300, 500}, .color = 4});
     Context::gameModel().movesLeft(Context::gameModel().movesLeft() - 1);
     seconds(2 + i);
   }

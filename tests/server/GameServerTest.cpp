@@ -599,6 +599,7 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
         Case{5001, actions(480, 20000)},                 // quicker than anybody's fingers
         Case{5001, actions(0, 1000, "", 0)},             // the goal alone
         Case{5001, actions(480, 40000, "", 1'000'000)},  // so many pieces nobody asked for
+        Case{5001, actions(20, 40000)},                  // who stands idle is no opponent
         Case{5001, actions(480, 40000, std::string(200'000, 'x'))}, Case{12, actions(7, 40000)},
         Case{5999, actions(7, 40000)}, Case{5001, "'; DROP TABLE games; --"}})
     store("ben", game.level, game.data, game.valid);

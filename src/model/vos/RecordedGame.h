@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "model/vos/PlayerActionVO.h"
@@ -28,13 +29,14 @@ struct RecordedGame {
       if (action != actions.front()) time += std::max(0, action->time);
     return time;
   }
-  // Points come from the level's goals alone: `scoring` tells by their types what each item brings. Half of
-  // them may fall at once, but the last ones take their time. However quick somebody was, and whatever luck
-  // he had, all took him a second for each of the level's moves.
-  bool isPossible(int moves, const std::vector<std::shared_ptr<TaskVO>>& goals,
-                  const platform::Value& scoring) const {
+  // What share of the points he has reached; none when nobody can have played so. Points come from the
+  // level's goals alone: `scoring` tells by their types what each item brings. Half of them may fall at once,
+  // but the last ones take their time. However quick somebody was, and whatever luck he had, all took him a
+  // second for each of the level's moves.
+  std::optional<double> reached(int moves, const std::vector<std::shared_ptr<TaskVO>>& goals,
+                                const platform::Value& scoring) const {
     constexpr double timeOfMove = 1000;
-    double most = 0, met = 0, time = timeOfMove;
+    double most = 0, met = 0, time = timeOfMove, share = 0;
     std::map<const TaskVO*, int> left;
     for (const auto& goal : goals) {
       left[goal.get()] = goal->amount;
@@ -42,18 +44,21 @@ struct RecordedGame {
     }
     for (const auto& action : actions) {
       if (action != actions.front()) time += std::max(0, action->time);
+      bool isKnown = action->type.empty();
       for (auto& [goal, items] : left) {
         if (!action->isFor(*goal)) continue;
-        if (action->taskCounter < 0 || action->taskCounter > items) return false;
+        if (action->taskCounter < 0 || action->taskCounter > items) return {};
         met += (items - action->taskCounter) * scoring[goal->taskType].number(0);
         items = action->taskCounter;
+        isKnown = true;
       }
-      if (action->scores < 0 || action->scores > most || action->moves < 0 || action->moves > 3 * moves)
-        return false;
-      double share = std::max<double>(met, action->scores) / most;
-      if (time < share * share * share * moves * timeOfMove) return false;
+      if (!isKnown || action->scores < 0 || action->scores > most || action->moves < 0 ||
+          action->moves > 3 * moves)
+        return {};
+      share = std::max(share, std::max<double>(met, action->scores) / most);
+      if (time < share * share * share * moves * timeOfMove) return {};
     }
-    return true;
+    return share;
   }
 };
 
