@@ -110,6 +110,7 @@ bool Accounts::isId(std::string_view text) {
 }
 
 std::optional<Player> Accounts::find(const std::string& id) {
+  if (!isId(id)) return std::nullopt;
   auto rows = _database->run("SELECT record FROM players WHERE id = ?", {id});
   return rows.empty() ? std::nullopt : std::optional(read(rows[0][0]));
 }

@@ -369,6 +369,7 @@ TEST_F(GameServerTest, AnOlderFileOpensWithWhoPlaysAndWithoutWhatNobodyPlayed) {
   accounts = nullptr;
   open();
   EXPECT_EQ(countFriends(member("anna"), "ben") + countFriends(member("ben"), "anna"), 2u);
+  EXPECT_NE(post("/openPage", Value::map({{"fbid", "a?b"}, {"accessToken", "x"}}))["fbid"], "a?b");
   Value ranks = post("/leaderboard", Value::map({{"data", "{}"}}))["leaderboard"];
   EXPECT_EQ(ranks[0]["userId"], "anna") << writeJson(ranks);
   EXPECT_EQ(ranks[1]["userId"], "ben") << writeJson(ranks);
