@@ -48,6 +48,7 @@ class TournamentFlowTest : public ServedWorld {
   }
   void pressIn(Container& panel, std::string_view name) {
     waitFor([&] { return panel.find(name) && panel.find(name)->visible(); }, 30);
+    seconds(0.6);  // he has looked
     press(centre(*panel.find(name)));
   }
   void ask(const OpenPanelEvent::Type& type) {

@@ -4,6 +4,7 @@
 #include "core/managers/CustomCursor.h"
 #include "core/managers/SoundsManager.h"
 #include "core/ui/Alert.h"
+#include "core/ui/Button.h"
 #include "tests/support/World.h"
 
 using namespace core;
@@ -137,6 +138,48 @@ TEST_F(PopUpTest, ComesAndGoesByItsTransition) {
     EXPECT_TRUE(panel->disposed());
     EXPECT_EQ((Point{panel->x, panel->y}), c.leaves);
   }
+}
+
+TEST_F(PopUpTest, AHurriedFingerBuysNothing) {
+  struct Offer : Note {
+    void createChildren() override {
+      auto skin = machine().renderer->texture(200, 200, Texture::Kind::colour, nullptr);
+      auto button = add(Button::createButton(Region(skin), {*this, [this] { ++presses; }}));
+      if (initObj.boolean()) button->protect();
+      Panel::createChildren();
+    }
+    int presses = 0;
+  };
+  struct Case {
+    double after, tapped, slip;  // seconds since it opened; how far away the finger was before, and goes
+    bool presses, buys;
+  };
+  for (const Case& c : {Case{0.1, 0, 0, false, false},  // on its way
+                        {0.4, 0, 0, true, false},
+                        {0.9, 0, 20, true, true},
+                        {0.9, 0, 40, true, false},
+                        {0.9, 120, 0, true, false},
+                        {0.9, 200, 0, true, true}})
+    for (bool costs : {false, true}) {
+      auto panel = popUps->createPanel<Offer>({.transition = {PopUpManager::PANEL_FADE}, .initObj = costs});
+      Point at = centre(*panel), to = at + Point{c.slip, 0};
+      seconds(c.after);
+      if (c.tapped) begin(at + Point{c.tapped, 0}), end(at + Point{c.tapped, 0});
+      seconds(c.tapped ? 0.5 : 0);
+      begin(at);
+      seconds(0.1);
+      move(to), end(to);
+      EXPECT_EQ(panel->presses, costs ? c.buys : c.presses)
+          << c.after << " " << c.tapped << " " << c.slip << " " << costs;
+      auto above = open("above", {});
+      seconds(1);
+      above->close();
+      frames(1);
+      begin(at), end(at);
+      EXPECT_EQ(panel->presses, (costs ? c.buys : c.presses) + !costs) << "it was covered until now";
+      panel->close();
+      seconds(1);
+    }
 }
 
 TEST_F(PopUpTest, SaysGoodbyeWhenItHasLeft) {

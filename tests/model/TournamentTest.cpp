@@ -101,6 +101,7 @@ TEST_F(TournamentTest, TheRefereeDecides) {
       if (*step == '+') score(100);
       if (*step == 'o') runOutOfMoves();
       if (*step == 'g') tourney.userEndWithOutOfMoves();
+      if (*step == 'b' || *step == 'd') seconds(1);  // he reads it
       if (*step == 'b') press("buyButton");
       if (*step == 'd') press("cancelButton");
       if (*step == 'm') meetGoals();

@@ -107,7 +107,7 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
       frames(1);
       if (lesson()) {
         if (Context::isMobile()) turn();
-        seconds(0.6);  // what slides in has arrived
+        seconds(1.5);  // what slides in has arrived, and the lesson stands
         follow(*lesson());
         quiet = 0;
       } else if (BoardUtils::instance && BoardUtils::instance->getBoard().engineRunning()) {

@@ -7,6 +7,11 @@
 using namespace platform;
 
 namespace core {
+namespace {
+
+constexpr double SLIP = 30;  // a finger that goes further swipes
+
+}  // namespace
 
 std::shared_ptr<Button> Button::createButton(Region skin, Call action, std::string label,
                                              std::optional<TextStyle> labelStyle, Effects effects) {
@@ -126,16 +131,34 @@ void Button::onTouch(const TouchEvent& event) {
   if (!touch) return changeState(with(UP_STATE));
   switch (touch->phase) {
     case Phase::hover: return changeState(with(OVER_STATE));
-    case Phase::began: return touch->taps == 1 ? press() : void();
+    case Phase::began: return touch->taps == 1 && isMeant(*touch) ? press() : void();
     case Phase::ended: return isDown() ? release() : void();
     case Phase::moved: break;
   }
+  if (!isMeant(*touch)) return letGo();
   if (!isDown() || keepDownOnRollOut) return;
   Rect reach = bounds(stage());
   Point at = touch->at;
   bool near = at.x >= reach.x - MAX_DRAG_DIST && at.x <= reach.right() + MAX_DRAG_DIST &&
               at.y >= reach.y - MAX_DRAG_DIST && at.y <= reach.bottom() + MAX_DRAG_DIST;
   if (!near) changeState(with(UP_STATE));  // for good
+}
+
+void Button::protect(double look) {
+  _look = look;
+  if (look > 0) machine().tweens.each({*this, [this](double seconds) { watch(seconds); }});
+}
+
+void Button::watch(double seconds) {
+  Point at = toStage({});
+  Rect box = stage() ? bounds(stage()) : Rect();
+  bool isOpen = stage() && contains(stage()->hit({box.x + box.width / 2, box.y + box.height / 2}));
+  _restsFor = isOpen && at == _restsAt ? _restsFor + seconds : 0;
+  _restsAt = at;
+}
+
+bool Button::isMeant(const Touch& touch) const {
+  return !_look || (_restsFor >= *_look && !touch.hurried && (touch.at - touch.start).length() < SLIP);
 }
 
 void Button::press() {

@@ -115,6 +115,9 @@ class Button : public platform::Container {
   void isSelected(bool value);   // of a toggle
   void setSelected(bool value);  // without telling
 
+  // One press costs the player something, so only one that is meant counts: the button has lain open and
+  // still for so many seconds, the finger wasn't busy near by just before, and it doesn't slip.
+  void protect(double look = 0.5);
   void letGo();                   // the finger stays, but its release does nothing any more
   void highlight(int times = 3);  // draws the eye: lights up and darkens again
 
@@ -135,6 +138,8 @@ class Button : public platform::Container {
   void onTouch(const platform::TouchEvent& event);
   void press();
   void release();
+  void watch(double seconds);
+  bool isMeant(const platform::Touch& touch) const;
   bool isDown() const { return _state % 4 == DOWN_STATE; }
   State with(State plain) const { return State(plain + (_isSelected ? SELECTED_UP_STATE : UP_STATE)); }
   void changeState(State state);
@@ -152,6 +157,9 @@ class Button : public platform::Container {
   std::string _label, _selectedLabel;
   State _state = UP_STATE;
   bool _isEnabled = true, _isSelected = false;
+  std::optional<double> _look;  // of a protected one
+  double _restsFor = 0;         // seconds in which it could be pressed where it is
+  platform::Point _restsAt;     // on the stage
   std::shared_ptr<platform::Tween> _moving, _pulse;
   double _light = 0;  // of the pulse
 };

@@ -23,6 +23,11 @@ void Panel::shiftAllChildren(int dx, int dy) {
   for (auto& child : children()) child->x += dx, child->y += dy;
 }
 
+Node* Panel::hitTest(Point local) {
+  Node* hit = Container::hitTest(local);
+  return hit && _tween && _tween->active() ? parent() : hit;
+}
+
 void Panel::onDispose() {
   send(PanelEvent::ON_REMOVE, {this});
   Container::onDispose();

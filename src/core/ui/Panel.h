@@ -28,7 +28,8 @@ struct PanelOptions {
 };
 
 // The base of every pop-up. PopUpManager makes it, gives it its options, opens, closes and disposes it. A
-// panel builds itself in `createChildren` and calls the base last: that opens it.
+// panel builds itself in `createChildren` and calls the base last: that opens it. While it comes and goes it
+// hears no touch: the finger was busy with what lay there.
 class Panel : public platform::Container, public PanelOptions {
  public:
   virtual void init();        // a panel with a transition of its own sets that here, before it calls the base
@@ -40,6 +41,7 @@ class Panel : public platform::Container, public PanelOptions {
  protected:
   virtual void createChildren();
   void shiftAllChildren(int dx, int dy);
+  platform::Node* hitTest(platform::Point local) override;
   void onDispose() override;
   void afterDispose() override;
 

@@ -10,7 +10,8 @@ void NoPossibleMovesAlert::createChildren() {
   say("alert_noPossibleMoves", SHOCKED);
   int cost = Context::helpersModel().getHelper(HelpersModel::SHUFFLE)->cost;
   parts.paidButton("okButton", {*this, [this] { onShuffle(); }}, "button_shuffle", cost);
-  parts.button("cancelButton", "panels/cancelButton", {*this, [this] { onEnd(); }}, "button_endGame");
+  parts.button("cancelButton", "panels/cancelButton", {*this, [this] { onEnd(); }}, "button_endGame")
+      ->protect();
   GameAlert::createChildren();
 }
 
