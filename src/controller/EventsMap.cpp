@@ -156,13 +156,14 @@ void EventsMap::setupListeners(bool add) {
   for (const auto& [type, panel] : panels()) listen<&EventsMap::onOpenPanel>(type, add);
 }
 
-// Behind closed clouds. The new screen opens them when it is ready. The old one takes its panels with it.
+// Behind closed clouds. The new screen opens them when it is ready. The old one takes its panels with it;
+// what was told meanwhile lies above the clouds, and is still to be read.
 void EventsMap::onChangeScreen(const ScreenEvent& event) {
   if (!Context::screensManager().hasScreen(event.screenName))
     return log(Level::error, "routing", "there is no screen called " + event.screenName);
   PEUtil::cleanAllCurrent();
   Context::root().showLoading({*this, [event] {
-                                 Context::popUpManager().closeAllPanels();
+                                 Context::popUpManager().closeScreensPanels();
                                  Context::screensManager().push(event.screenName, event.initObj, event.fading,
                                                                 event.delay);
                                }});

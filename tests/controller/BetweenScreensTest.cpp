@@ -7,6 +7,7 @@
 #include "events/Openings.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LevelOnScreen.h"
+#include "view/app/OfflineAlert.h"
 #include "view/app/ServerErrorAlert.h"
 #include "view/level/ExitGameAlert.h"
 #include "view/level/LevelEndPanel.h"
@@ -86,6 +87,20 @@ TEST_F(BetweenScreensTest, WhatHasntBeenToldWaitsForTheNextVisit) {
   EXPECT_EQ(houses->last.levelNo, 31);
   seconds(5);
   EXPECT_GT(node("level31").height(), stump);
+}
+
+TEST_F(BetweenScreensTest, WhatIsToldMeanwhileIsStillRead) {
+  for (const std::string& next : {GameApp::GAME_SCREEN, GameApp::MAP_SCREEN}) {
+    Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
+                                {.screenName = next, .initObj = Value::map({{"level", 7}})});
+    seconds(0.3);
+    Context::dispatcher()->send(OpenAlertEvent::OFFLINE_ALERT);
+    waitFor([&] { return screen() == next && !Context::root().isCovered(); }, 20);
+    seconds(1);
+    pressIn(panel<OfflineAlert>(), "okButton");
+    seconds(1);
+    EXPECT_FALSE(isOpen<OfflineAlert>());
+  }
 }
 
 TEST_F(BetweenPagesTest, PicturesThatDontComeLeadBack) {

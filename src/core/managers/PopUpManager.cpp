@@ -134,6 +134,11 @@ void PopUpManager::closeAllPanels() {
   for (auto& panel : std::vector(_panels)) closePanel(*panel);
 }
 
+void PopUpManager::closeScreensPanels() {
+  for (auto& panel : std::vector(_panels))
+    if (panel->parent() == layer()) closePanel(*panel);
+}
+
 void PopUpManager::removePanel(Panel& panel) {
   std::erase_if(_panels, [&](auto& listed) { return listed.get() == &panel; });
   unlock(panel);

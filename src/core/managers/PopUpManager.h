@@ -49,6 +49,7 @@ class PopUpManager : public platform::Owner {
   void openPanel(Panel& panel);
   void closePanel(Panel& panel, bool remove = true);  // else it is only hidden
   void closeAllPanels();
+  void closeScreensPanels();                     // those on the panels' own layer: what lies above stays
   void removePanel(Panel& panel);                // at once, without a word
   void removeAllPanelsByClass(PanelClass type);  // likewise; those of derived classes, too
 

@@ -92,7 +92,7 @@ void GameScreen::show(const Value& initObj) {
   }
   if (!loadAssets(level)) return;
 
-  Context::popUpManager().closeAllPanels();  // that came while it loaded
+  Context::popUpManager().closeScreensPanels();  // that came while it loaded
   Context::root().hideLoading();
   Context::assetsManager().loadClips(SetupMap::nativeAnimations());
   if (!created) createChildren();
