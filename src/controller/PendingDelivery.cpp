@@ -8,6 +8,7 @@
 #include "core/managers/PopUpManager.h"
 #include "core/managers/ScreensManager.h"
 #include "events/MapEvent.h"
+#include "events/OpenPanelEvent.h"
 #include "view/level/OutOfMovesAlert.h"
 
 using namespace platform;
@@ -20,6 +21,10 @@ void PendingDelivery::made() {
 }
 
 void PendingDelivery::add(const PendingEvents& news) {
+  std::erase_if(_waiting.events, [&](const Later& old) {
+    bool isQuestion = old.type() != OpenPanelEvent::PASSED_FRIEND_PANEL.name;
+    return isQuestion && std::ranges::find(news.events, old.type(), &Later::type) != news.events.end();
+  });
   auto append = [&](auto part) { std::ranges::copy(news.*part, std::back_inserter(_waiting.*part)); };
   append(&PendingEvents::result);
   append(&PendingEvents::events);

@@ -16,7 +16,8 @@ class PendingDelivery : public platform::Owner {
 
   platform::Call<> onTold;  // once, when there is nothing more to tell
 
-  // A new result comes first, all else behind what still waits. An old lesson has come true meanwhile.
+  // A new result comes first, all else behind what still waits; nobody is asked the same twice. An old lesson
+  // has come true meanwhile.
   void add(const PendingEvents& news);
   void start(double delay, double period);  // seconds until the first one, and between two looks
   void waitFor(const std::shared_ptr<Owner>& scene) { _scene = scene; }  // until it has ended

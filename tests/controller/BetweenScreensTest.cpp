@@ -103,6 +103,23 @@ TEST_F(BetweenScreensTest, WhatIsToldMeanwhileIsStillRead) {
   }
 }
 
+TEST_F(BetweenPagesTest, NobodyIsAskedTheSameTwice) {
+  auto likes = Heard<OpenPanelEvent>::on(OpenPanelEvent::LIKE_PANEL);
+  open(35);
+  for (int lost = 1; lost <= 3; ++lost) {  // each time the question waits for the map
+    Context::gameModel().endGame(GameModel::END_MOVESOUT);
+    pressIn(panel<LevelEndPanel>(), lost < 3 ? "tryAgainButton" : "closeButton");
+    if (lost == 3) break;
+    pressIn(panel<LevelStartPanel>(), "playButton");
+    waitFor([] { return Context::gameModel().playing; }, 40);
+  }
+  for (int i = 0; i < 5; ++i) {
+    seconds(2);
+    Context::popUpManager().closeAllPanels();
+  }
+  EXPECT_EQ(likes->times, 1);
+}
+
 TEST_F(BetweenPagesTest, PicturesThatDontComeLeadBack) {
   mayLog("assets: ");
   auto change = [](const std::string& name, const Value& initObj) {
