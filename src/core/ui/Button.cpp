@@ -9,7 +9,7 @@ using namespace platform;
 namespace core {
 namespace {
 
-constexpr double SLIP = 30;  // a finger that goes further swipes
+constexpr double SLIP = 25;  // a finger that goes further swipes
 
 }  // namespace
 

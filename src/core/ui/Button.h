@@ -116,7 +116,7 @@ class Button : public platform::Container {
   void setSelected(bool value);  // without telling
 
   // One press costs the player something, so only one that is meant counts: the button has lain open and
-  // still for so many seconds, the finger wasn't busy near by just before, and it doesn't slip.
+  // still for so many seconds, the finger wasn't busy just before, and it doesn't slip.
   void protect(double look = 0.5);
   void letGo();                   // the finger stays, but its release does nothing any more
   void highlight(int times = 3);  // draws the eye: lights up and darkens again

@@ -63,8 +63,9 @@ bool Stage::follow(Held& held, Pointer::Phase phase, Way& left) {
                    (touch.at - touch.start).length() < repeatedTapReach;
       touch.taps = again ? touch.taps + 1 : 1;
       touch.hurried = std::ranges::any_of(_held, [&](const Held& before) {
+        bool swiped = (before.last - before.touch.start).length() >= repeatedTapReach;
         return before.ended >= 0 && machine().clock.now() - before.ended < hurrySeconds &&
-               (touch.at - before.last).length() < hurryReach;
+               (swiped || (touch.at - before.last).length() < hurryReach);
       });
       touch.start = touch.before = touch.at;
       touch.phase = Phase::began;
