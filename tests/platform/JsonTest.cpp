@@ -26,6 +26,7 @@ TEST(Json, SaysWhatIsWrongAndWhere) {
   };
   for (auto [text, error] : {Case{"", "line 1, character 1: expected a value"},
                              {"{\"a\":1,\n  b}", "line 2, character 3: expected a key in quotes"},
+                             {"{\"a\":1,\n}", "line 2, character 1: a comma too many"},
                              {"[1 2]", "line 1, character 4: expected ',' or ']'"},
                              {"[1,]", "line 1, character 4: expected a value"},
                              {"\"a", "line 1, character 3: the text has no closing quote"},

@@ -75,6 +75,7 @@ class JsonReader {
     std::vector<Value::Entry> entries;
     if (take('}')) return Value::map(std::move(entries));
     do {
+      if (next() == '}') wrong("a comma too many");
       if (next() != '"') wrong("expected a key in quotes");
       std::string key = readText();
       _room.take(sizeof(std::string));
