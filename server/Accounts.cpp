@@ -61,20 +61,21 @@ void welcome(Database& database, const std::string& newcomer) {
   constexpr const char* add = "INSERT INTO newcomers (player) VALUES (?)";
   database.run(add, {newcomer});
   for (const auto& row : database.run(
-           "SELECT number, player, json_extract(record, '$.points') = 0, "
+           "SELECT number, player, "
+           "json_extract(record, '$.points') > 0 OR json_extract(record, '$.tournaments.wins') > 0, "
            "json_extract(record, '$.daily.lastDay') >= unixepoch() / 86400 - 1 FROM "
            "(SELECT * FROM newcomers WHERE number <= last_insert_rowid() - ? ORDER BY number LIMIT 2) "
            "LEFT JOIN players ON id = player",
            {Accounts::mostNewcomers})) {
     database.run("DELETE FROM newcomers WHERE number = ?", {row[0]});
-    if (row[2] == 0) continue;
+    if (row[2] == 1) continue;
     if (row[3] == 1) {
       database.run(add, {row[1]});
       continue;
     }
     for (const char* all : {"DELETE FROM players WHERE id = ?", "DELETE FROM passwords WHERE player = ?",
                             "DELETE FROM tokens WHERE player = ?", "DELETE FROM runs WHERE player = ?",
-                            "DELETE FROM gifts WHERE receiver = ?", "DELETE FROM ranks WHERE id = ?"})
+                            "DELETE FROM gifts WHERE receiver = ?"})
       database.run(all, {row[1]});
   }
 }

@@ -196,10 +196,13 @@ TEST_F(GameServerTest, KeepsLittleOfWhatStrangersSend) {
   Accounts::mostNewcomers = 3;
   Account robin = guest();
   call(robin, "UserService.saveUserData", {1, 500, 1, 0, 0});
+  Account wren = member("wren");
+  call(wren, "ProfileService.tournamentResults", {true});
   for (int i = 0; i < 4; ++i) guest();
   EXPECT_EQ(state(finch), Value()) << "he has won nothing, and others came";
   EXPECT_EQ(guest(finch.id).id, finch.id) << "his phone may have more to tell";
   EXPECT_EQ(guest(robin.id).id, robin.id);
+  EXPECT_EQ(countFriends(member("ben"), "wren"), 1u) << "a friend of others";
 }
 
 TEST_F(GameServerTest, NothingSentMakesRich) {
