@@ -111,6 +111,7 @@ std::vector<std::string> Friends::among(const Player& player, const Value& ids) 
   std::vector<std::string> friends;
   if (player.isGuest || ids.size() == 0) return friends;
   const Circle& circle = read(circleOf(player.id));
+  if (!circle.contains(player.id)) return friends;
   for (const Value& id : ids.items())
     if (id != player.id && circle.contains(id.text())) friends.push_back(id.text());
   std::ranges::sort(friends);

@@ -26,6 +26,7 @@ class Friends {
 
   // Who hasn't played yet sees those whom he would join.
   Circle of(const Player& player);
+  // Those whom he may give something: none before he has joined them.
   std::vector<std::string> among(const Player& player, const Value& ids);
 
  private:

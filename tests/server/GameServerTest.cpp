@@ -297,13 +297,15 @@ TEST_F(GameServerTest, SigningInBringsTwentyCoinsOnce) {
 }
 
 TEST_F(GameServerTest, FriendsSendLives) {
-  Account anna = member("anna"), ben = winner("ben");
-  ASSERT_EQ(countFriends(anna, "ben"), 1u);
+  Account anna = winner("anna"), ben = winner("ben"), carl = member("carl");
+  ASSERT_EQ(countFriends(anna, "ben") + countFriends(carl, "ben"), 2u);
   auto gifts = [&] {
     return post("/getFBData", signedForm("ben", "token of ben"))["appQuery"]["appRequests"];
   };
-  for (int i = 0; i < 2; ++i) call(anna, "FriendsService.sendLives", {Value::list({"ben", "nobody"})});
-  ASSERT_EQ(gifts().size(), 1u) << "one in twelve hours";
+  for (const Account& each : {anna, anna, carl})
+    call(each, "FriendsService.sendLives", {Value::list({"ben", "nobody"})});
+  ASSERT_EQ(gifts().size(), 1u)
+      << "one in twelve hours, and of who plays: others come and go by the thousand";
   EXPECT_EQ(gifts()[0]["from"]["id"], "anna");
   EXPECT_EQ(friendsOf(anna, "ben").at(0)["sendLifeCooldown"], 12 * hour);
   Value ids = Value::list({gifts()[0]["id"]});
