@@ -24,6 +24,7 @@ void Friends::prepare() {
   _database.run("CREATE INDEX IF NOT EXISTS circlesByNumber ON circles (circle, address, hour)");
   _database.run("CREATE INDEX IF NOT EXISTS circlesByAddress ON circles (address)");
   _database.run("CREATE TABLE IF NOT EXISTS faces (id TEXT PRIMARY KEY, seen TEXT)");
+  _database.run("DELETE FROM faces");  // another version may have changed the players, or see them otherwise
   if (!_database.run("SELECT 1 FROM circles LIMIT 1").empty()) return;
   _database.run(
       "INSERT INTO circles (player, circle) SELECT id, 1 + (row_number() OVER "

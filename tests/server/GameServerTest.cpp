@@ -374,6 +374,13 @@ TEST_F(GameServerTest, AnOlderFileOpensWithWhoPlaysAndWithoutWhatNobodyPlayed) {
   accounts = nullptr;
   open();
   EXPECT_EQ(countFriends(member("anna"), "ben") + countFriends(member("ben"), "anna"), 2u);
+  server = nullptr;
+  EXPECT_TRUE(
+      Database::open(folder + "/players.db",
+                     "UPDATE players SET record = json_set(record, '$.xpLevel', 7) WHERE id = 'ben'"));
+  open();
+  EXPECT_EQ(friendsOf(member("anna"), "ben").at(0)["xpLevel"], 7)
+      << "the older version has been at work again";
   EXPECT_NE(post("/openPage", Value::map({{"fbid", "a?b"}, {"accessToken", "x"}}))["fbid"], "a?b");
   Value ranks = post("/leaderboard", Value::map({{"data", "{}"}}))["leaderboard"];
   EXPECT_EQ(ranks[0]["userId"], "anna") << writeJson(ranks);
