@@ -180,6 +180,28 @@ TEST_F(ServerQueueTest, WhoRefusesThemAllIsLeftAlone) {
   }
 }
 
+// The server takes a call with a lower number than the one before for an old one.
+TEST_F(ServerQueueTest, NumbersRiseInTheOrderOfTheCalls) {
+  Value old = Value::list({Value::map({{"method", "a"}, {"params", Value::list()}})}),
+        refused = Value::list({Value::map({{"method", "b"}, {"id", "run-7"}, {"params", Value::list()}})});
+  storage.serverChecksCalls(true);
+  storage.userData().set("callsQueue", old);  // of an earlier version
+  storage.userData().set("refusedCalls", Value::map({{"run", "run"}, {"calls", refused}}));
+  answer({good});
+  offline = true;
+  enqueue("cd");
+  offline = false;
+  queue->executeCalls();
+  auto questions = table.takeQuestions();
+  ASSERT_EQ(questions.size(), 1u);
+  std::string text;
+  for (const Value& call : questions[0].arguments[0].items()) {
+    const std::string& id = call["id"].text();
+    text += call["method"].text() + id.substr(id.rfind('-')) + " ";
+  }
+  EXPECT_EQ(text, "a-1 b-2 c-3 d-4 ");
+}
+
 TEST_F(ServerQueueTest, KeepsTheCallsOfEachAccountApart) {
   ServerQueue::MAX_RETRY_NO = 0;
   auto login = [&](const char* user) {

@@ -65,16 +65,19 @@ bool ServerQueue::speaksForUser() {
 }
 
 void ServerQueue::enqueueCall(std::string service, std::string method, std::vector<Value> params) {
+  Value calls = this->calls();
+  nameCalls(calls);
   ServerCall call{std::move(service), std::move(method), Value::list(std::move(params))};
   call.id = newId();
-  calls().push(Fields::write(call));
+  calls.push(Fields::write(call));
   _storage.flushData();
   executeCalls();
 }
 
 std::string ServerQueue::newId() { return _run + "-" + std::to_string(++_count); }
 
-// Earlier versions have left calls without ids. Those have to be saved before they are used.
+// Earlier versions have left calls without ids, and who was refused gets a new one. They rise in the calls'
+// order, and have to be saved before they are used.
 void ServerQueue::nameCalls(Value& calls) {
   bool changed = false;
   for (Value& call : calls.items()) {
