@@ -58,6 +58,12 @@ struct ServerQueueTest : testing::Test {
     root.on<&Listener::onFailure>(ServiceErrorEvent::SERVICE_CALL_RETRY_FAILURE, *listener);
     ServerQueue::SHOW_CALL_FAILED_ERROR = true;
   }
+  void restart() {
+    machine().clock.advance(1);
+    queue = make<ServerQueue>(storage, [] { return offline; });
+    queue->executeCalls();
+    wire.poll();
+  }
   void enqueue(std::string_view methods) {
     for (char method : methods) queue->enqueueCall("S", std::string(1, method), {1});
   }
@@ -146,13 +152,24 @@ TEST_F(ServerQueueTest, ACallThatIsRefusedHoldsNoOtherUp) {
     EXPECT_EQ(table.taken, "abcdef----------") << most;
     EXPECT_LE(listener->failures, 4) << most;
     EXPECT_FALSE(queue->hasCallsInQueue());
-    machine().clock.advance(1);
-    queue = make<ServerQueue>(storage, [] { return offline; });  // restarted
     std::string unknown = std::exchange(table.unknown, "-");
     table.taken.clear();
-    queue->executeCalls();
-    seconds(0);
+    restart();
     EXPECT_EQ(table.taken, "xy") << "nothing is lost";
+    table.unknown = unknown;
+    table.taken.clear();
+    offline = true;
+    enqueue("xxxxxxxxxxxxab");  // it seems to refuse them all
+    offline = false;
+    for (int start = 0; start < 2; ++start) {
+      EXPECT_EQ(table.taken, "") << most;
+      restart();
+      for (int i = 0; i < 100; ++i) queue->executeCalls(), seconds(1);
+    }
+    EXPECT_EQ(table.taken, "ab") << most;
+    table.unknown = "-";
+    restart();
+    EXPECT_FALSE(queue->hasCallsInQueue());
     table.unknown = unknown;
   }
 }
@@ -174,6 +191,7 @@ TEST_F(ServerQueueTest, WhoRefusesThemAllIsLeftAlone) {
     table.unknown = "-";
     queue->loadCallsFromDisk({});
     seconds(0);
+    restart();
     EXPECT_EQ(table.taken, std::string(203, 'a'));
     table.taken.clear();
     table.unknown = "a";

@@ -171,6 +171,9 @@ void ServerQueue::onRefusal(const Value& batch) {
   if (++_refusals < MOST_REFUSALS && _most == MOST_TOGETHER) return;
   if (_refusals >= MOST_REFUSALS_ALONE && batch.size() == 1) _refused.push(batch[0]);
   _most = 1;
+  if (_refused.size() < MOST_REFUSED) return;
+  forget(_refused, asideKey);
+  _storage.flushData();
 }
 
 void ServerQueue::retry() {

@@ -16,8 +16,9 @@ namespace core {
 //
 // Silence is no answer, however long it lasts. But a server may refuse a batch for one call that it doesn't
 // know: when it goes on refusing, the calls go out one by one, and one that it refuses while it takes another
-// is set aside until the game's next start. When it takes none of them, it isn't asked again before somebody
-// else speaks to it, or the game starts anew.
+// is set aside until the game's next start. When it takes none of ten, these are set aside, too, so that the
+// others have their turn then; and it isn't asked again before somebody else speaks to it, or the game
+// starts.
 class ServerQueue : public platform::Owner {
  public:
   using Callback = platform::Call<const platform::Value&>;
