@@ -32,6 +32,7 @@ constexpr int roomForCrowd = 500, longestWait = 4;  // of which a phone waits 5 
 constexpr int merged = 700, notMerged = 701;        // what the game reads of a merge
 
 Answer refuse(int status = 403) { return {"", Answer::Kind::status, status}; }
+Answer busy() { return {Value::map({{"busy", true}})}; }
 
 constexpr int firstDuel = 5001, firstQuest = 10001;  // levels
 
@@ -126,7 +127,7 @@ int64_t GameServer::now() const {
 Answer GameServer::answerTo(const Question& question) {
   Answer answer;
   _sender = question.sender;
-  _wait = 0;
+  _wait = 0, _isBusy = false;
   _accounts->friends().hear(origin());
   bool done = _accounts->together(
       [&] { answer = question.name.starts_with('/') ? answerForm(question) : answerCall(question); });
@@ -193,18 +194,16 @@ bool GameServer::isSigned(const Value& form, std::string_view id) const {
 
 bool GameServer::mayJoin() {
   if (_sender.empty()) return true;
-  int64_t hour = now() / secondsOfHour;
-  if (std::exchange(_crowdsSeen, hour) != hour) {
-    std::erase_if(_crowds, [this](const auto& crowd) { return crowd.second <= now(); });
-    _isCrowdTold = false;
-  }
-  int64_t& free = _crowds[_sender];
-  free = std::clamp(free, now(), now() + roomForCrowd + longestWait);
-  int64_t wait = free + 1 - now() - roomForCrowd;
-  if (wait > 0 && !std::exchange(_isCrowdTold, true))
+  int64_t today = now() / secondsOfDay;
+  if (std::exchange(_crowdsSeen, today) != today) _crowds.clear(), _isCrowdTold = false;
+  Crowd& crowd = _crowds[_sender];
+  crowd.free = std::clamp(crowd.free, now(), now() + roomForCrowd + longestWait);
+  int64_t wait = crowd.free + 1 - now() - roomForCrowd;
+  _isBusy = wait > longestWait || crowd.size == mostOfDay;
+  if ((wait > 0 || _isBusy) && !std::exchange(_isCrowdTold, true))
     log(Level::warning, "server", "many new players come from one address, and have to wait for each other");
-  if (wait > longestWait) return false;
-  ++free;
+  if (_isBusy) return false;
+  ++crowd.free, ++crowd.size;
   _wait = std::max<int64_t>(0, wait);
   return true;
 }
@@ -225,6 +224,7 @@ std::optional<Player> GameServer::findPlayer(const std::string& id, const Value&
 
 Answer GameServer::initMobi(const Value& form) {
   auto player = findPlayer(form["userId"].text(), form);
+  if (_isBusy) return busy();
   return player ? Answer{welcome(*player)} : refuse();
 }
 
@@ -234,7 +234,7 @@ Answer GameServer::initMobiGuest(const Value& form) {
   if (!isSigned(form, "")) return refuse();
   auto player = _accounts->find(form["userId"].text());
   if (!player || !player->isGuest) {
-    if (!mayJoin()) return {Value::map({{"busy", true}})};
+    if (!mayJoin()) return busy();
     player = _accounts->addGuest(player ? "" : form["userId"].text());
   }
   return {welcome(*player)};

@@ -30,6 +30,8 @@ class GameServer : public Answerer {
   // The same of an earlier start, for a game that finds this server by its address.
   static platform::Value readSettings(const std::string& folder);
 
+  static inline int mostOfDay = 5000;  // new players from one address
+
   std::string address = "http://127.0.0.1";          // by which the game reaches it
   static std::vector<std::string_view> addresses();  // that take a form
 
@@ -77,12 +79,16 @@ class GameServer : public Answerer {
   RecordedGames _games;
   Value _settings;
   Today _today;
-  Value _revisions;     // of the assets that came with the game, and their other settings
-  std::string _sender;  // of the question that is being answered
-  int64_t _wait = 0;    // seconds until he hears the answer
-  // When each address has as much room for new players again as if nobody had come.
-  std::map<std::string, int64_t> _crowds;
-  int64_t _crowdsSeen = 0;  // the hour
+  Value _revisions;      // of the assets that came with the game, and their other settings
+  std::string _sender;   // of the question that is being answered
+  int64_t _wait = 0;     // seconds until he hears the answer
+  bool _isBusy = false;  // too many are new where he comes from
+  struct Crowd {
+    int64_t free = 0;  // when there is as much room again as if nobody had come
+    int size = 0;
+  };
+  std::map<std::string, Crowd> _crowds;  // the day's new players, by address
+  int64_t _crowdsSeen = 0;               // the day
   bool _isCrowdTold = false, _isNamelessTold = false;
 };
 

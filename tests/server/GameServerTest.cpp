@@ -159,6 +159,13 @@ TEST_F(GameServerTest, ManyMayComeFromOneAddress) {
   EXPECT_EQ(join("/openPage", "school").delay, 3);
   now += hour;
   EXPECT_EQ(join("/openPage", "school").delay, 0);
+  sender = "school";
+  GameServer::mostOfDay = 507;
+  EXPECT_TRUE(member("anna").password.size());
+  EXPECT_EQ(post("/initMobi", signedForm("ben", "token of ben"))["busy"], true) << "so many in a day";
+  EXPECT_TRUE(member("anna").password.size()) << "she is known";
+  now += day;
+  EXPECT_TRUE(member("ben").password.size());
 }
 
 TEST_F(GameServerTest, DoesWhatIsQueuedOnce) {
