@@ -9,7 +9,8 @@ using namespace platform;
 namespace core {
 namespace {
 
-constexpr double SLIP = 25;  // a finger that goes further swipes
+constexpr double SLIP = 25;     // a finger that goes further swipes
+constexpr double GLANCE = 0.1;  // seconds: to look at each frame would cost as much as the rest of it
 
 }  // namespace
 
@@ -146,7 +147,7 @@ void Button::onTouch(const TouchEvent& event) {
 
 void Button::protect(double look) {
   _look = look;
-  if (look > 0) machine().tweens.each({*this, [this](double seconds) { watch(seconds); }});
+  if (look > 0) machine().clock.every(GLANCE, {*this, [this] { watch(GLANCE); }});
 }
 
 void Button::watch(double seconds) {
