@@ -76,7 +76,11 @@ TEST_F(InputTest, RopesStopAllButTheSwitch) {
   seconds(0.5);
   EXPECT_EQ(colors(), before);
   Context::helpersModel().addLocalHelper("switch", 1);
+  begin(middle({1, 1}));
   use("switch");
+  move(middle({2, 1}));
+  end(middle({2, 1}));
+  EXPECT_EQ(Context::helpersModel().getAmount("switch"), 1) << "it was armed too late for this swipe";
   swap({1, 1}, {2, 1});
   EXPECT_EQ(moves(), 9) << "a booster costs no move";
   EXPECT_EQ(Context::helpersModel().getAmount("switch"), 0);
@@ -85,7 +89,7 @@ TEST_F(InputTest, RopesStopAllButTheSwitch) {
   EXPECT_EQ(board().inputSystem->mode(), InputSystem::NORMAL_MODE);
 }
 
-TEST_F(InputTest, BoostersHitWhatIsTouched) {
+TEST_F(InputTest, BoostersHitWhatIsTapped) {
   struct Case {
     const char* helper;
     std::vector<Slot> hit;
@@ -97,7 +101,11 @@ TEST_F(InputTest, BoostersHitWhatIsTouched) {
     for (auto [row, column] : hit) gems.push_back(board().gemsMatrix.get(row, column));
     GemPtr above = board().gemsMatrix.get(2, 2);
     Context::helpersModel().addLocalHelper(helper, 1);
+    begin(middle({2, 2}));
     use(helper);
+    end(middle({2, 2}));
+    swap({2, 2}, {1, 2});
+    EXPECT_EQ(board().inputSystem->mode(), helper) << "neither touch was meant for it";
     press(middle({3, 2}));
     EXPECT_EQ(Context::helpersModel().getAmount(helper), 0) << helper;
     EXPECT_FALSE(above->removed()) << helper;

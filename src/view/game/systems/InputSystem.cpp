@@ -27,6 +27,7 @@ namespace {
 constexpr double REFUSAL_DELAY = 0.2, CURSOR_DELAY = 0.1;
 constexpr double PATIENCE = 0.6;      // so long an early swipe waits for the board
 constexpr double THROW_PATIENCE = 3;  // for an animal: all else stands still meanwhile
+constexpr double SLIP = 25;           // a finger that goes further doesn't tap
 
 bool checkValidSwap(const Gem& gem, const Grid<GemPtr>& matrix) {
   return std::ranges::any_of(LINES_OF_THREE, [&](const auto& line) {
@@ -82,7 +83,8 @@ void InputSystem::onHelperUsed() {
 }
 
 void InputSystem::mode(std::string_view value) {
-  if (_mode == SWITCH_MODE) select(nullptr);  // nothing else is done with it
+  select(nullptr);  // nothing else is done with it
+  _aims = false;
   _mode = value;
   CustomCursor::removeCustomCursor(board);
   for (const Cursor& cursor : CURSORS) {
@@ -125,8 +127,10 @@ void InputSystem::onTouchGem(const TouchEvent& event) {
   if (!gem) return;
   if (phase == Phase::began) onGemDown(gem);
   if (phase == Phase::moved) onGemMove(gem);
-  if (_mode == DRAGON_MODE) updateDragonRow(cell.row, phase == Phase::ended);
+  if (_mode == DRAGON_MODE) updateDragonRow(cell.row);
   if (_mode == SMASH_MODE || _mode == SWITCH_MODE) updateCellForBooster(cell);
+  bool isTap = phase == Phase::ended && (touch->at - touch->start).length() < SLIP;
+  if (isTap && std::exchange(_aims, false)) aim(gem);
 }
 
 // The board looks ready a moment before it is.
@@ -163,7 +167,7 @@ void InputSystem::onOpened() {
 void InputSystem::onGemDown(const GemPtr& gem) {
   gem->hinted(false);
   gem->selected(false);
-  if (_mode == SMASH_MODE || _mode == WAND_MODE) return aim(gem);
+  _aims = _mode == SMASH_MODE || _mode == WAND_MODE || _mode == DRAGON_MODE;
   if (!swaps()) return;
   if (gem == _selectedGem || trySwap(gem)) return select(nullptr);
   select(canMove(*gem) ? gem : nullptr);
@@ -280,11 +284,14 @@ void InputSystem::refuse(const Pair& pair, bool byRope) {
 // Targets of boosters.
 
 void InputSystem::aim(const GemPtr& gem) {
-  if (gem->isInTween() || gem->type() == Virus::VIRUS_GENERATOR_TYPE) return;
-  std::string helper(_mode);
-  mode(WAITING_MODE);
-  Context::helpersModel().targetFound(helper);
-  Context::dispatcher()->send(HelperEvent::USE_HELPER, {.helper = helper, .helperGem = gem});
+  bool flies = _mode == DRAGON_MODE;
+  if (flies ? board.helpersSystem->dragonFlying()
+            : gem->isInTween() || gem->type() == Virus::VIRUS_GENERATOR_TYPE)
+    return;
+  HelperEvent use{.helper = std::string(_mode), .dragonRow = _lastDragonRow, .helperGem = gem};
+  mode(flies ? NORMAL_MODE : WAITING_MODE);
+  Context::helpersModel().targetFound(use.helper);
+  Context::dispatcher()->send(HelperEvent::USE_HELPER, use);
 }
 
 void InputSystem::updateCellForBooster(Slot cell) {
@@ -294,16 +301,10 @@ void InputSystem::updateCellForBooster(Slot cell) {
   _lastHighlightedCell = cell;
 }
 
-void InputSystem::updateDragonRow(int row, bool startFlying) {
-  if (row != _lastDragonRow) {
-    highlightRow(std::exchange(_lastDragonRow, row), false);
-    highlightRow(row, true);
-  }
-  if (!startFlying || board.helpersSystem->dragonFlying()) return;
-  mode(NORMAL_MODE);
-  Context::helpersModel().targetFound(DRAGON_MODE);
-  Context::dispatcher()->send(HelperEvent::USE_HELPER,
-                              {.helper = std::string(DRAGON_MODE), .dragonRow = row});
+void InputSystem::updateDragonRow(int row) {
+  if (row == _lastDragonRow) return;
+  highlightRow(std::exchange(_lastDragonRow, row), false);
+  highlightRow(row, true);
 }
 
 void InputSystem::highlightRow(int row, bool on) {

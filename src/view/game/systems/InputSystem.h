@@ -60,9 +60,9 @@ class InputSystem : public BoardSystem {
   void refuse(const Pair& pair, bool byRope);
   void onLanded(const GemPtr& gem);  // the first of both: the board begins to move
 
-  void aim(const GemPtr& gem);  // smash or wand
+  void aim(const GemPtr& gem);  // whatever is armed
   void updateCellForBooster(Slot cell);
-  void updateDragonRow(int row, bool startFlying);
+  void updateDragonRow(int row);
   void highlightRow(int row, bool on);
 
   std::string_view _mode = NORMAL_MODE;
@@ -73,6 +73,7 @@ class InputSystem : public BoardSystem {
   platform::Call<> _earlyUse;
   Pair _gemsSwapped, _gemsSwapped2;
   bool _hasUsedSwitch = false;
+  bool _aims = false;                 // a finger came down after the booster was armed
   int _lastDragonRow = -1;            // where the dragon is aimed at
   Slot _lastHighlightedCell{-1, -1};  // where smash or switch are
 };
