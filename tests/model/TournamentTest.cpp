@@ -3,6 +3,7 @@
 #include "controller/SetupMap.h"
 #include "core/managers/PopUpManager.h"
 #include "events/GameEvent.h"
+#include "events/HelperEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/ScoreEvent.h"
 #include "events/UserEvent.h"
@@ -119,21 +120,23 @@ TEST_F(TournamentTest, TheRefereeDecides) {
   }
 }
 
-TEST_F(TournamentTest, ASwapThatWasMadeInTimeCounts) {
+TEST_F(TournamentTest, WhatWasDoneInTimeCounts) {
   auto offers = Heard<OpenPanelEvent>::on(OpenPanelEvent::TOURNAMENT_SECOND_CHANCE);
-  for (bool isWon : {true, false}) {
+  for (auto [helper, isWon] : {std::pair("", true), {"", false}, {"dragon", false}}) {
     begin();
     wait(10);  // the opponent is through
     for (int second = 0; second < 119; ++second) machine().clock.advance(1);
     auto [from, to] = LevelPlayer::swaps(board()).front();
-    swap(from, to);
+    Context::dispatcher()->send(HelperEvent::ACTIVATE_HELPER, {.helper = helper});
+    *helper ? press(middle(from)) : swap(from, to);
     machine().clock.advance(1);
     seconds(0.1);
-    EXPECT_EQ(offers->times, 0) << "both pieces are still on their way";
+    EXPECT_EQ(offers->times, 0) << "it is still on its way " << helper;
     if (isWon) meetGoals();
+    seconds(1);
     settle();
     seconds(0.5);
-    EXPECT_EQ(offers->times, !isWon);
+    EXPECT_EQ(std::exchange(offers->times, 0), !isWon);
     model.endGame(GameModel::END_EXIT);
     seconds(8);
   }

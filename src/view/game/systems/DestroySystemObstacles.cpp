@@ -219,8 +219,7 @@ std::shared_ptr<Mushroom> DestroySystem::getPlaceForNewMushroom() {
 }
 
 void DestroySystem::smashGem(const OneGem& event) {
-  if (!event.gem || event.gem->removed()) return;  // another blow was faster
-  obliterateGem(event.gem);
+  if (event.gem && !event.gem->removed()) obliterateGem(event.gem);  // else another blow was faster
   board.boardUtils->dispatchBoardEvent(BoardEvent::START_ENGINE);  // the last goal may be met
 }
 

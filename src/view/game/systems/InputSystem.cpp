@@ -290,6 +290,7 @@ void InputSystem::aim(const GemPtr& gem) {
     return;
   HelperEvent use{.helper = std::string(_mode), .dragonRow = _lastDragonRow, .helperGem = gem};
   mode(flies ? NORMAL_MODE : WAITING_MODE);
+  Context::gameModel().boardMoves = true;
   Context::helpersModel().targetFound(use.helper);
   Context::dispatcher()->send(HelperEvent::USE_HELPER, use);
 }
