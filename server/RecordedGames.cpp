@@ -40,8 +40,8 @@ RecordedGames::RecordedGames(Database& database, const std::string& file, const 
   });
 }
 
-// The levels may have been others when they were played. An older version didn't know the hour, and kept
-// games as they came.
+// The levels may have been others when they were played. An older version kept games as they came, and didn't
+// know the hour: those count as of one.
 void RecordedGames::forgetImpossible() {
   for (const auto& row : _database.run("SELECT id FROM games WHERE id > ?", {lastOfPack})) {
     auto kept = _database.run("SELECT level, actions, player, hour FROM games WHERE id = ?", {row[0]});

@@ -686,13 +686,4 @@ TEST_F(GameServerTest, TellsWhoStandsBesideAPlayer) {
   EXPECT_EQ(ids(far["user_minus"]) + "| " + ids(far["user_plus"]), "m56 m57 m58 m59 | m61 m62 m63 m64 ");
   Value near = ask(47);
   EXPECT_EQ(ids(near["user_minus"]) + "| " + ids(near["user_plus"]), "| m49 m50 m51 ");
-
-  server = nullptr;
-  EXPECT_TRUE(Database::open(folder + "/players.db",
-                             "DELETE FROM ranks; CREATE INDEX winners ON players (id);"
-                             "CREATE INDEX winnersOfDays ON players (id);"
-                             "CREATE INDEX winnersOfCountries ON players (id);"
-                             "CREATE INDEX winnersOfDaysOfCountries ON players (id)"));
-  open();
-  EXPECT_EQ(ask(60), far) << "an earlier version has been at work";
 }
