@@ -117,10 +117,11 @@ std::optional<Player> Accounts::find(const std::string& id) {
 }
 
 void Accounts::save(const Player& player) {
+  std::string record = writeJson(Fields::write(player));
   _database->run(
       "INSERT INTO players (id, isGuest, record) VALUES (?, ?, ?) "
       "ON CONFLICT DO UPDATE SET record = excluded.record",
-      {player.id, player.isGuest, writeJson(Fields::write(player))});
+      {player.id, player.isGuest, std::move(record)});
   _friends.update(player);
   Leaderboard::update(*_database, player);
 }

@@ -42,6 +42,9 @@ Value column(sqlite3_stmt* statement, int place) {
 }  // namespace
 
 Result<std::unique_ptr<Database>> Database::open(const std::string& file, const char* schema) {
+  // Pages are asked for one by one: many a question makes a small table for itself, and each would take 20.
+  static const int asked = sqlite3_config(SQLITE_CONFIG_PAGECACHE, nullptr, 0, 0);
+  (void)asked;
   sqlite3* handle = nullptr;
   int opened = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &handle);
   std::unique_ptr<Database> database(new Database(handle));

@@ -84,8 +84,10 @@ const Friends::Circle& Friends::read(int number) {
 
 Value Friends::keep(const Player& player) {
   Value seen = player.friendData(_scores);
-  _database.run("INSERT INTO faces VALUES (?, ?) ON CONFLICT DO UPDATE SET seen = excluded.seen",
-                {player.id, platform::writeJson(seen)});
+  _database.run(
+      "INSERT INTO faces VALUES (?, ?) ON CONFLICT DO UPDATE SET seen = excluded.seen "
+      "WHERE seen != excluded.seen",
+      {player.id, platform::writeJson(seen)});
   return seen;
 }
 
@@ -94,17 +96,15 @@ void Friends::update(const Player& player) {
   int number = circleOf(player.id);
   _database.run("INSERT OR IGNORE INTO circles (player, circle, address, hour) VALUES (?, ?, ?, ?)",
                 {player.id, number, _origin.address, _origin.hour});
-  auto known = _known.find(number);
-  if (known == _known.end())
-    keep(player);
-  else if (Value& seen = known->second[player.id]; seen != player.friendData(_scores))
-    seen = keep(player);
+  Value seen = keep(player);
+  if (auto known = _known.find(number); known != _known.end()) known->second[player.id] = seen;
 }
 
-Friends::Circle Friends::of(const Player& player) {
-  if (player.isGuest) return {};
-  Circle friends = read(circleOf(player.id));
-  friends.erase(player.id);
+std::vector<Value> Friends::of(const Player& player) {
+  std::vector<Value> friends;
+  if (player.isGuest) return friends;
+  for (const auto& [id, seen] : read(circleOf(player.id)))
+    if (id != player.id) friends.push_back(seen);
   return friends;
 }
 

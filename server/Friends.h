@@ -15,7 +15,6 @@ namespace game {
 class Friends {
  public:
   using Value = platform::Value;
-  using Circle = std::map<std::string, Value, std::less<>>;  // what the game reads of them, by their ids
 
   // `scores`: what the levels ask for, by their numbers.
   Friends(Database& database, Value scores) : _database(database), _scores(std::move(scores)) {}
@@ -24,12 +23,14 @@ class Friends {
   void forget();             // what may not have come to the disk
   void update(const Player& player);
 
+  // As the game reads them, but for what depends on who asks: he writes that into them, and nobody keeps it.
   // Who hasn't played yet sees those whom he would join.
-  Circle of(const Player& player);
+  std::vector<Value> of(const Player& player);
   // Those whom he may give something: none before he has joined them.
   std::vector<std::string> among(const Player& player, const Value& ids);
 
  private:
+  using Circle = std::map<std::string, Value, std::less<>>;  // what others see of them, by their ids
   int circleOf(const std::string& player);
   int freeCircle();
   const Circle& read(int number);

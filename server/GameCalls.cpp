@@ -279,18 +279,17 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
   int days = int(calls.tables["DAILY_BONUS"]["returnDays"].size());
   daily.returnDays = std::clamp(daily.returnDays, 1, std::max(1, days));
   payPlace(calls, player);
-  Value friends = Value::list();
-  for (const auto& [id, known] : calls.accounts.friends().of(player)) {
-    Value data = Value::map({known.entries().begin(), known.entries().end()});
-    data.set("sendLifeCooldown", std::max(0.0, player.lifeSentTo[id].number(0) - double(calls.now)));
-    data.set("photoPath", calls.photoOf(id));
-    friends.push(data);
+  std::vector<Value> friends = calls.accounts.friends().of(player);
+  for (Value& each : friends) {
+    std::string id = each["userId"].text();
+    each.set("sendLifeCooldown", std::max(0.0, player.lifeSentTo[id].number(0) - double(calls.now)));
+    each.set("photoPath", calls.photoOf(id));
   }
   Value userData = player.userData(calls.now);
   userData.set("photoPath", player.isGuest ? player.photoPath : calls.photoOf(player.id));
   userData.set("ads_profile", Value::map({{"placements", placements()}}));
   return Value::map({{"userData", userData},
-                     {"friends", friends},
+                     {"friends", Value::list(std::move(friends))},
                      {"helpers", player.helpersData(calls.now)},
                      {"lives", player.lives.told(calls.now, lifeTime(calls))},
                      {"dailyBonus", Value::map({{"freeSpin", daily.lastFreeSpin != today},
