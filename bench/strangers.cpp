@@ -267,15 +267,16 @@ double processorTime() {  // milliseconds
   return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
-// What one of them costs the server, which has but one thread.
-double costOf(Service& service, const Request& request) {
+// What one of them costs the server, which has but one thread: milliseconds, and KB of memory.
+std::pair<double, double> costOf(Service& service, const Request& request) {
   double least = 1e9;
   for (int i = 0; i < 5; ++i) {
+    memory = mostMemory = 0;
     double start = processorTime();
     service.answer(request);
     least = std::min(least, processorTime() - start);
   }
-  return least;
+  return {least, double(mostMemory) / 1024};
 }
 
 // Makes up requests. Each follows from a list of numbers, so that the dearest can be changed a little.
@@ -360,7 +361,8 @@ class Stranger {
     if (!queued) return account.call(name, arguments());
     Value queue = Value::list(), same = arguments();
     std::string id = argument(3).text();
-    for (size_t i = 0, count = std::min<size_t>(many(20), 5001); i < count; ++i) {
+    size_t size = 20 + (ids > 1 ? id.size() : id.size() / 100);  // the same one is named only
+    for (size_t i = 0, count = std::min<size_t>(many(size), 5001); i < count; ++i) {
       Value call = Value::map({{"service", name.substr(0, dot)},
                                {"method", name.substr(dot + 1)},
                                {"params", queued == 1 ? same : arguments()}});
@@ -441,7 +443,7 @@ void search(Service& service, const std::string& folder, Stranger& stranger, dou
     double size = std::max(1.0, double(onWire(request).size()) / 1024), here = kept(),
            costs[3] = {1e9, 1e9, 0};
     sent += size;
-    for (int i = 0; i < 4; ++i) {  // others are at work on this machine, too, and the database has its cache
+    for (int i = 0; i < 10; ++i) {  // others are at work on this machine, too, and the database has its cache
       memory = mostMemory = 0;
       double start = processorTime();
       service.answer(request);
@@ -527,8 +529,10 @@ int main(int count, char** words) {
       {"reads no answers", {.method = "GET", .path = "/mobileData.json"}, 300, SIZE_MAX, false},
       {"sends a byte now and then", openPage(Value::map()), 600, 1},
   };
-  for (const Attack& attack : attacks)
-    std::printf("%-30s %6.2f ms of the server's time\n", attack.name, costOf(pages, attack.request));
+  for (const Attack& attack : attacks) {
+    auto [time, room] = costOf(pages, attack.request);
+    std::printf("%-30s %6.2f ms of the server's time, %6.0f KB of its memory\n", attack.name, time, room);
+  }
 
   auto http = std::move(*HttpServer::open(pages));
   port = http->port();
