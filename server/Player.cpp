@@ -18,6 +18,15 @@ int64_t left(int64_t end, int64_t now) { return std::max<int64_t>(0, end - now);
 
 }  // namespace
 
+Value give(const Player::Result& result) {
+  struct Held : platform::Object {
+    explicit Held(const Player::Result& held) : result(held) {}
+    Value plain() const override { return platform::Fields::write(result); }
+    Player::Result result;
+  };
+  return std::make_shared<Held>(result);
+}
+
 void alter(int& own, int64_t amount) { own = int(std::clamp<int64_t>(own + amount, 0, Player::MOST)); }
 
 void Player::Lives::grow(int64_t now, int lifeTime) {

@@ -111,6 +111,7 @@ struct Player {
   void writeResults(Value& data) const;
 };
 
-void alter(int& own, int64_t amount);  // what a player has: never below 0, nor above MOST
+platform::Value give(const Player::Result& result);  // a map, but only when it's written: there may be many
+void alter(int& own, int64_t amount);                // what a player has: never below 0, nor above MOST
 
 }  // namespace game
