@@ -19,6 +19,10 @@ int main(int count, char** arguments) {
   setenv("TMPDIR", folder.c_str(), 1);
   setenv("TEST_TMPDIR", folder.c_str(), 1);
   int result = RUN_ALL_TESTS();
-  if (result == 0) std::filesystem::remove_all(folder);
+  std::error_code isFull;
+  if (result == 0)
+    std::filesystem::remove_all(folder);
+  else
+    std::filesystem::remove(folder, isFull);
   return result;
 }
