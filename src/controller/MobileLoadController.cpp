@@ -103,7 +103,7 @@ void MobileLoadController::checkSocialLogin() {
 void MobileLoadController::initUser() {
   Context::root().startScreen().updateProgress(1);
   if (SetupMap::IS_BUYER) Context::levelsModel().splitMoves();
-  if (Context::isUnidentified() || _isSilent) return onUserDataDisk();
+  if (Context::isUnidentified() || _isSilent || _isBusy) return onUserDataDisk();
   waitForAnswer();
   Context::serverQueue().loadCallsFromDisk({*this, [this, request = _request] {
                                               if (request != _request) return;
@@ -140,7 +140,8 @@ void MobileLoadController::keepProgress(Value& reply) {
 
 void MobileLoadController::onUserDataDisk() {
   machine().clock.cancel(_patience);
-  if (Context::isUnidentified()) {
+  bool isNewMember = _isBusy && !Context::storageManager().userData()["userData"].isMap();
+  if (Context::isUnidentified() || isNewMember) {
     ServerError error{.error = _isBusy ? "alert_serverError_busy" : "alert_serverError_offline",
                       .callback = Callback::of({*this, [this] { initMobileGame(); }})};
     return Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = with(error)});

@@ -2,12 +2,15 @@
 
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
+#include "core/managers/PopUpManager.h"
 #include "core/managers/StorageManager.h"
+#include "events/Openings.h"
 #include "events/UserEvent.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StartWorld.h"
+#include "view/app/ServerErrorAlert.h"
 
 using namespace game;
 using platform::Value;
@@ -49,6 +52,18 @@ TEST_F(LoginTest, AGuestsProgressGoesOver) {
   Context::userModel().logoutUser();
   seconds(1);
   EXPECT_FALSE(Context::isFBConnected());
+}
+
+TEST_F(LoginTest, WhoIsNewWhereManyComeIsToldSo) {
+  server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
+  server.set("/initMobi", {{Value::map({{"busy", true}})}, {initReply}});
+  Context::userModel().loginUser();
+  auto alert = [] { return Context::popUpManager().getPanel<ServerErrorAlert>(); };
+  waitFor([&] { return alert() != nullptr; });
+  EXPECT_EQ(argsOf<ServerError>(alert()->initObj).error, "alert_serverError_busy");
+  seconds(0.5);
+  press("okButton");
+  waitFor([] { return Context::isFBConnected() && Context::userModel().getMaxCompletedLevel() == 1; });
 }
 
 TEST_F(LoginTest, AFailedLoginLeavesTheGuestHisProgress) {
