@@ -114,7 +114,8 @@ void Leaderboard::prepare(Database& database) {
     database.run(statement);
 }
 
-// A day has room for some winners who began to play at one address.
+// A day has room for some winners who began to play at one address. The others keep their old day, but what
+// they have won counts.
 void Leaderboard::update(Database& database, const Player& player) {
   constexpr int mostOfAddress = 25;
   const Player::Tournaments& duels = player.tournaments;
@@ -129,6 +130,7 @@ void Leaderboard::update(Database& database, const Player& player) {
       "WHERE wins != excluded.wins OR day != excluded.day",
       {player.id, player.username, player.photoPath, player.country, duels.wins, duels.lastWinDay,
        duels.winsThatDay, mostOfAddress});
+  database.run("UPDATE ranks SET wins = ?2 WHERE id = ?1 AND wins != ?2", {player.id, duels.wins});
 }
 
 int Leaderboard::placeOf(const std::string& player, int64_t day) const {

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <ranges>
 #include <set>
 
 #include "platform/base/Json.h"
@@ -351,6 +352,12 @@ TEST_F(GameServerTest, NobodyMeetsOneStrangersAccountsAlone) {
       std::ranges::count_if(ranks.items(),
                             [](const Value& each) { return each["userId"].text().starts_with("stranger"); }),
       25);
+
+  now += day;
+  for (const Account& stranger : strangers | std::views::reverse)
+    call(stranger, "ProfileService.tournamentResults", {true});
+  Value own = post("/leaderboard", Value::map({{"data", R"({"uid":"stranger0"})"}}))["user_data"];
+  EXPECT_EQ(own["wins"], 2) << "they count, though that day's places were taken";
 }
 
 TEST_F(GameServerTest, AnOlderFileOpensWithWhoPlaysAndWithoutWhatNobodyPlayed) {
