@@ -8,7 +8,7 @@ namespace platform {
 namespace {
 constexpr double repeatedTapSeconds = 0.3, repeatedTapReach = 25;
 constexpr double hurrySeconds = 0.65, hurryReach = 150;
-}
+}  // namespace
 
 Point Stage::toUnits(Point pixels) const {
   return {(pixels.x - viewport.x) * stageWidth / std::max(viewport.width, 1),

@@ -220,7 +220,7 @@ std::shared_ptr<Mushroom> DestroySystem::getPlaceForNewMushroom() {
 
 void DestroySystem::smashGem(const OneGem& event) {
   if (event.gem && !event.gem->removed()) obliterateGem(event.gem);  // else another blow was faster
-  board.boardUtils->dispatchBoardEvent(BoardEvent::START_ENGINE);  // the last goal may be met
+  board.boardUtils->dispatchBoardEvent(BoardEvent::START_ENGINE);    // the last goal may be met
 }
 
 // Stronger than a hit: takes all covers and stages at once. False when the piece stays.
