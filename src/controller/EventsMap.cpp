@@ -161,6 +161,9 @@ void EventsMap::setupListeners(bool add) {
 void EventsMap::onChangeScreen(const ScreenEvent& event) {
   if (!Context::screensManager().hasScreen(event.screenName))
     return log(Level::error, "routing", "there is no screen called " + event.screenName);
+  bool fromLevel = Context::screensManager().currentScreenName() == GameApp::GAME_SCREEN;
+  if (fromLevel && (event.screenName == GameApp::GAME_SCREEN || Context::gameModel().started()))
+    return log(Level::info, "routing", "only its end leads from a level to " + event.screenName);
   PEUtil::cleanAllCurrent();
   Context::root().showLoading({*this, [event] {
                                  Context::popUpManager().closeScreensPanels();

@@ -2,6 +2,7 @@
 
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "core/managers/ScreensManager.h"
 #include "events/OpenAlertEvent.h"
 #include "events/Openings.h"
 #include "platform/Machine.h"
@@ -35,8 +36,11 @@ bool ScreenAssets::ready(const std::vector<core::AtlasRecord>& atlases,
   if (isReady) return true;
   if (isAsking) {
     Context::root().showLoading();
-    assets.loadQueue({Context::root(), [again = std::move(again)](double ratio) {
-                        if (ratio == 1) machine().tweens.after(BREATH, again);
+    auto show = [again = std::move(again), asker = Context::screensManager().currentScreen()] {
+      if (Context::screensManager().currentScreen() == asker) again();  // else another one has come
+    };
+    assets.loadQueue({Context::root(), [show](double ratio) {
+                        if (ratio == 1) machine().tweens.after(BREATH, {Context::root(), show});
                       }});
     return false;
   }

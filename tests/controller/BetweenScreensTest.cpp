@@ -90,7 +90,7 @@ TEST_F(BetweenScreensTest, WhatHasntBeenToldWaitsForTheNextVisit) {
 }
 
 TEST_F(BetweenScreensTest, WhatIsToldMeanwhileIsStillRead) {
-  for (const std::string& next : {GameApp::GAME_SCREEN, GameApp::MAP_SCREEN}) {
+  for (const std::string& next : {GameApp::MAP_SCREEN, GameApp::GAME_SCREEN}) {
     Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
                                 {.screenName = next, .initObj = Value::map({{"level", 7}})});
     seconds(0.3);
@@ -101,6 +101,26 @@ TEST_F(BetweenScreensTest, WhatIsToldMeanwhileIsStillRead) {
     seconds(1);
     EXPECT_FALSE(isOpen<OfflineAlert>());
   }
+}
+
+TEST_F(BetweenPagesTest, OnlyItsEndLeadsOutOfALevel) {
+  auto ask = [](const std::string& name) {
+    Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
+                                {.screenName = name, .initObj = Value::map({{"level", 21}})});
+  };
+  ask(GameApp::GAME_SCREEN);
+  waitFor(GameApp::GAME_SCREEN);
+  ask(GameApp::MAP_SCREEN);
+  seconds(5);
+  EXPECT_FALSE(Context::gameModel().started()) << "it was left while its pictures were loaded";
+  open(7);
+  ask(GameApp::MAP_SCREEN);
+  ask(GameApp::GAME_SCREEN);
+  seconds(5);
+  EXPECT_EQ(screen(), GameApp::GAME_SCREEN);
+  Context::gameModel().endGame(GameModel::END_SUCCESS);
+  ask(GameApp::GAME_SCREEN);
+  EXPECT_EQ(argsOf<LevelResult>(panel<LevelEndPanel>().initObj).levelNo, 7);
 }
 
 TEST_F(BetweenPagesTest, NobodyIsAskedTheSameTwice) {
@@ -141,6 +161,7 @@ TEST_F(BetweenPagesTest, PicturesThatDontComeLeadBack) {
           [&] { return screen() == (isThere ? name : GameApp::MAP_SCREEN) && !Context::root().isCovered(); });
       seconds(2);
     }
+    Context::gameModel().endGame(GameModel::END_EXIT);
     change(GameApp::MAP_SCREEN, {});
     waitFor(GameApp::MAP_SCREEN);
     seconds(2);
