@@ -89,7 +89,7 @@ TEST_F(InputTest, RopesStopAllButTheSwitch) {
   EXPECT_EQ(board().inputSystem->mode(), InputSystem::NORMAL_MODE);
 }
 
-TEST_F(InputTest, BoostersHitWhatIsTapped) {
+TEST_F(InputTest, BoostersHitWhatWasAimedAt) {
   struct Case {
     const char* helper;
     std::vector<Slot> hit;
@@ -106,8 +106,11 @@ TEST_F(InputTest, BoostersHitWhatIsTapped) {
     end(middle({2, 2}));
     swap({2, 2}, {1, 2});
     EXPECT_EQ(board().inputSystem->mode(), helper) << "neither touch was meant for it";
-    press(middle({3, 2}));
-    EXPECT_EQ(Context::helpersModel().getAmount(helper), 0) << helper;
+    begin(middle({2, 2}));
+    seconds(1);
+    move(middle({3, 2}));
+    end(middle({3, 2}));
+    EXPECT_EQ(Context::helpersModel().getAmount(helper), 0) << helper << " was aimed slowly";
     EXPECT_FALSE(above->removed()) << helper;
     seconds(3);
     for (const GemPtr& gem : gems) EXPECT_TRUE(gem->removed()) << helper;

@@ -25,9 +25,9 @@ namespace game {
 namespace {
 
 constexpr double REFUSAL_DELAY = 0.2, CURSOR_DELAY = 0.1;
-constexpr double PATIENCE = 0.6;      // so long an early swipe waits for the board
-constexpr double THROW_PATIENCE = 3;  // for an animal: all else stands still meanwhile
-constexpr double SLIP = 25;           // a finger that goes further doesn't tap
+constexpr double PATIENCE = 0.6;               // so long an early swipe waits for the board
+constexpr double THROW_PATIENCE = 3;           // for an animal: all else stands still meanwhile
+constexpr double SLIP = 25, SWIPE_TIME = 0.6;  // who goes further in less time wants to move a piece
 
 bool checkValidSwap(const Gem& gem, const Grid<GemPtr>& matrix) {
   return std::ranges::any_of(LINES_OF_THREE, [&](const auto& line) {
@@ -84,7 +84,7 @@ void InputSystem::onHelperUsed() {
 
 void InputSystem::mode(std::string_view value) {
   select(nullptr);  // nothing else is done with it
-  _aims = false;
+  _aimsSince.reset();
   _mode = value;
   CustomCursor::removeCustomCursor(board);
   for (const Cursor& cursor : CURSORS) {
@@ -129,8 +129,9 @@ void InputSystem::onTouchGem(const TouchEvent& event) {
   if (phase == Phase::moved) onGemMove(gem);
   if (_mode == DRAGON_MODE) updateDragonRow(cell.row);
   if (_mode == SMASH_MODE || _mode == SWITCH_MODE) updateCellForBooster(cell);
-  bool isTap = phase == Phase::ended && (touch->at - touch->start).length() < SLIP;
-  if (isTap && std::exchange(_aims, false)) aim(gem);
+  auto since = phase == Phase::ended ? std::exchange(_aimsSince, {}) : std::nullopt;
+  bool swipes = (touch->at - touch->start).length() >= SLIP;
+  if (since && (!swipes || machine().tweens.now() - *since >= SWIPE_TIME)) aim(gem);
 }
 
 // The board looks ready a moment before it is.
@@ -167,7 +168,7 @@ void InputSystem::onOpened() {
 void InputSystem::onGemDown(const GemPtr& gem) {
   gem->hinted(false);
   gem->selected(false);
-  _aims = _mode == SMASH_MODE || _mode == WAND_MODE || _mode == DRAGON_MODE;
+  if (_mode == SMASH_MODE || _mode == WAND_MODE || _mode == DRAGON_MODE) _aimsSince = machine().tweens.now();
   if (!swaps()) return;
   if (gem == _selectedGem || trySwap(gem)) return select(nullptr);
   select(canMove(*gem) ? gem : nullptr);
