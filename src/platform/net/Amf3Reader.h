@@ -56,7 +56,7 @@ class Amf3Reader {
   ByteReader& _data;
   Room& _room;
   std::vector<std::string_view> _texts;  // where they lie in the data
-  std::vector<Shared> _shared;
+  std::deque<Shared> _shared;            // many, of which a growing vector would hold three times as much
   std::deque<Traits> _traits;
   size_t _likelyEntries = 0;  // neighbours are mostly alike
 };
