@@ -112,6 +112,7 @@ class UserModel : public platform::Owner {
   void store();
 
   void logIn(const std::string& id, const std::string& token);
+  void changeAccount(const std::string& id, const std::string& token, bool takesProgress);
   void onMerged();
   void onLoggedOut();
   void onLoginFailed();

@@ -3,6 +3,7 @@
 #include "controller/MobileCallsMap.h"
 #include "controller/MobileLoadController.h"
 #include "core/managers/StorageManager.h"
+#include "core/service/ServerQueue.h"
 #include "core/utils/LogUtil.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/OpenPanelEvent.h"
@@ -82,15 +83,26 @@ void UserModel::onFBLoggedIn() {
   access ? logIn(access->userId, access->text) : onLoginFailed();
 }
 
-// What a guest has reached goes over to his account first, and the language that he has chosen.
+// What a guest has reached goes over to his account first, and the language that he has chosen. The server
+// has to have heard of all that.
 void UserModel::logIn(const std::string& id, const std::string& token) {
   if (id.empty()) return onLoginFailed();
+  bool hasProgress = Context::isRegisteredGuest() && getMaxCompletedLevel() > 0;
+  if (!hasProgress) return changeAccount(id, token, false);
+  auto onTold = [this, id, token](const Value& answer) {
+    bool isHeard = answer.isMap() || answer.isUndefined();  // else the network has failed
+    isHeard ? changeAccount(id, token, true) : onLoginFailed();
+  };
+  Context::serverQueue().loadCallsFromDisk({*this, onTold});
+}
+
+void UserModel::changeAccount(const std::string& id, const std::string& token, bool takesProgress) {
   std::string guestId = _userId;
-  bool isGuest = Context::isRegisteredGuest(), hasProgress = isGuest && getMaxCompletedLevel() > 0;
+  bool isGuest = Context::isRegisteredGuest();
   setFacebookId(id);
   setToken(token);
   if (isGuest && _locale != SetupMap::DEFAULT_LOCALE) Context::callsMap().changeLocale(_locale);
-  if (!hasProgress) return onMerged();
+  if (!takesProgress) return onMerged();
   Context::callsMap().addStatsEvent("mobile_merge", Value::map({{"guestId", guestId}}));
   Context::callsMap().sendStatsEvents();
   // Where that fails he stays the guest, so that nothing is lost and he may try again.

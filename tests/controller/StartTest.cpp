@@ -119,6 +119,21 @@ TEST_F(StartTest, AGuestSignsInAndKeepsWhatHeHas) {
   }
 }
 
+TEST_F(StartTest, AGuestWhoHasPlayedWithoutTheServerTakesThatAlong) {
+  serverMayFail();
+  enter();
+  trouble.kind = Kind::off;
+  win(1);
+  for (bool isThere : {false, true}) {
+    seconds(30);
+    if (isThere) trouble.kind = Kind::none;
+    Context::userModel().loginUser();
+    seconds(5);
+    EXPECT_EQ(Context::isFBConnected(), isThere);
+    EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1);
+  }
+}
+
 TEST_F(StartTest, AGrantedPackIsThereWhenTheServerIsAsked) {
   enter();
   trouble.kind = Kind::slow;  // so that it would be asked too early
