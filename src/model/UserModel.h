@@ -112,7 +112,7 @@ class UserModel : public platform::Owner {
   void store();
 
   void logIn(const std::string& id, const std::string& token);
-  void changeAccount(const std::string& id, const std::string& token, bool takesProgress);
+  void changeAccount(const std::string& id, const std::string& token);
   void onMerged();
   void onLoggedOut();
   void onLoginFailed();

@@ -83,26 +83,25 @@ void UserModel::onFBLoggedIn() {
   access ? logIn(access->userId, access->text) : onLoginFailed();
 }
 
-// What a guest has reached goes over to his account first, and the language that he has chosen. The server
-// has to have heard of all that.
+// What a guest has goes over to his account first, and the language that he has chosen: he may have bought
+// something before he won a level. The server has to have heard of all that.
 void UserModel::logIn(const std::string& id, const std::string& token) {
   if (id.empty()) return onLoginFailed();
-  bool hasProgress = Context::isRegisteredGuest() && getMaxCompletedLevel() > 0;
-  if (!hasProgress) return changeAccount(id, token, false);
+  if (!Context::isRegisteredGuest()) return changeAccount(id, token);
   auto onTold = [this, id, token](const Value& answer) {
     bool isHeard = answer.isMap() || answer.isUndefined();  // else the network has failed
-    isHeard ? changeAccount(id, token, true) : onLoginFailed();
+    isHeard ? changeAccount(id, token) : onLoginFailed();
   };
   Context::serverQueue().loadCallsFromDisk({*this, onTold});
 }
 
-void UserModel::changeAccount(const std::string& id, const std::string& token, bool takesProgress) {
+void UserModel::changeAccount(const std::string& id, const std::string& token) {
   std::string guestId = _userId;
   bool isGuest = Context::isRegisteredGuest();
   setFacebookId(id);
   setToken(token);
-  if (isGuest && _locale != SetupMap::DEFAULT_LOCALE) Context::callsMap().changeLocale(_locale);
-  if (!takesProgress) return onMerged();
+  if (!isGuest) return onMerged();
+  if (_locale != SetupMap::DEFAULT_LOCALE) Context::callsMap().changeLocale(_locale);
   Context::callsMap().addStatsEvent("mobile_merge", Value::map({{"guestId", guestId}}));
   Context::callsMap().sendStatsEvents();
   // Where that fails he stays the guest, so that nothing is lost and he may try again.

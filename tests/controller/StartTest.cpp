@@ -119,6 +119,19 @@ TEST_F(StartTest, AGuestSignsInAndKeepsWhatHeHas) {
   }
 }
 
+TEST_F(StartTest, AGuestWhoHasWonNothingTakesHisCoinsAlong) {
+  enter();
+  int first = Context::userModel().coins();
+  Context::productsModel().purchaseProduct("101");
+  seconds(2);
+  int bought = Context::userModel().coins();
+  ASSERT_GT(bought, first);
+  Context::userModel().loginUser();
+  waitFor([] { return Context::isFBConnected(); });
+  seconds(2);
+  EXPECT_GT(Context::userModel().coins(), bought) << "he gets some for signing in";
+}
+
 TEST_F(StartTest, AGuestWhoHasPlayedWithoutTheServerTakesThatAlong) {
   serverMayFail();
   enter();
