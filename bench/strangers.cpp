@@ -110,11 +110,15 @@ class Visitor {
  public:
   Visitor(Service& service, std::string id, std::string address)
       : _id(std::move(id)), _address(std::move(address)), _calls(std::rand() % 30) {
+    signIn(service);
+  }
+  ~Visitor() { close(_socket); }
+
+  void signIn(Service& service) {
     Reply reply = service.answer(form("/initMobi", signedForm(_id)));
     auto account = parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()});
     if (account) _password = (*account)["servicesHash"].text();
   }
-  ~Visitor() { close(_socket); }
 
   Request call(const std::string& name, Value arguments = Value::list()) const {
     AmfPacket packet;
@@ -297,6 +301,10 @@ class Stranger {
     numbers.resize(_used);
     return {name, std::move(request)};
   }
+  // Others have signed in with the same accounts, and the latest ten passwords hold.
+  void signIn(Service& service) {
+    for (const auto& account : _accounts) account->signIn(service);
+  }
   // A few of the numbers are others.
   Numbers change(Numbers numbers) {
     for (size_t i = _random() % 3 + 1; i--;) numbers[_random() % numbers.size()] = uint32_t(_random());
@@ -452,6 +460,7 @@ void search(Service& service, const std::string& folder, Stranger& stranger, dou
       costs[1] = std::min(costs[1], double(mostMemory) / 1024 / size);
       if (costs[0] <= dearest[0][name].cost && costs[1] <= dearest[1][name].cost) break;
     }
+    if (name.starts_with('/')) stranger.signIn(service);
     for (int i = 0; i < 3; ++i)
       if (Found& found = dearest[i][name]; costs[i] > found.cost)
         found = {costs[i], size, numbers, beginningOf(request.body)};
