@@ -91,6 +91,12 @@ std::vector<Database::Row> Database::run(const char* text, const std::vector<Val
   return rows;
 }
 
+bool Database::isReplaced() const {
+  int isMoved = 0;
+  sqlite3_file_control(_handle, "main", SQLITE_FCNTL_HAS_MOVED, &isMoved);
+  return isMoved;
+}
+
 bool Database::end() {
   if (!_failed) run("COMMIT");
   if (_failed && !sqlite3_get_autocommit(_handle)) run("ROLLBACK");

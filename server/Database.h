@@ -32,9 +32,12 @@ class Database {
   bool together(Work work) {
     _failed = false;
     run("BEGIN IMMEDIATE");
+    _failed |= isReplaced();
     if (!_failed) work();
     return end();
   }
+  // Another file lies in its place, or none. What is written now would be lost, so nothing is.
+  bool isReplaced() const;
 
  private:
   explicit Database(sqlite3* handle) : _handle(handle) {}

@@ -30,6 +30,8 @@ class GameServer : public Answerer {
   // The same of an earlier start, for a game that finds this server by its address.
   static platform::Value readSettings(const std::string& folder);
 
+  bool isReplaced() const { return _accounts->database().isReplaced(); }  // the players' file
+
   static inline int mostOfDay = 5000;  // new players from one address
 
   std::string address = "http://127.0.0.1";          // by which the game reaches it

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <map>
 #include <string>
+#include <utility>
 
 #include "platform/storage/Folders.h"
 #include "server/GameServer.h"
@@ -52,5 +53,12 @@ int main(int count, char** words) {
   std::fflush(stdout);
   std::signal(SIGINT, end);
   std::signal(SIGTERM, end);
-  while (!ended) (*http)->poll(1000);
+  for (bool isTold = false; !ended; (*http)->poll(1000)) {
+    if (!(*game)->isReplaced()) continue;
+    std::string players = options["--folder"] + "/players.db";
+    if (std::filesystem::exists(players))
+      return fail(players + " is another file than before: the server ends, and has to start again with it");
+    if (!std::exchange(isTold, true))
+      std::fprintf(stderr, "%s is gone, and nobody can play until it is back\n", players.c_str());
+  }
 }

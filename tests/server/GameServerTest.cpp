@@ -582,6 +582,21 @@ TEST_F(GameServerTest, NeverReplacesTheKeyThatPhonesKnow) {
   }
 }
 
+TEST_F(GameServerTest, WritesNothingIntoAFileThatWasReplaced) {
+  std::string players = folder + "/players.db", backup = folder + "/backup.db";
+  member("anna");
+  ASSERT_TRUE(Database::open(players, ("VACUUM INTO '" + backup + "'").c_str()));
+  std::filesystem::rename(backup, players);
+  EXPECT_TRUE(server->isReplaced());
+  EXPECT_EQ(post("/initMobi", signedForm("ben", "token of ben")), 500);
+  for (const char* rest : {"-wal", "-shm"}) std::filesystem::remove(players + rest);
+  auto next = std::move(*GameServer::open({.folder = folder}));
+  server = nullptr;
+  EXPECT_FALSE(next->isReplaced());
+  server = std::move(next);
+  EXPECT_EQ(state(member("anna"))["userId"], "anna");
+}
+
 TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
   auto ask = [&](const char* record, const char* reached, const char* level = "0") {
     return post("/getGame",
