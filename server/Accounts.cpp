@@ -40,6 +40,19 @@ constexpr const char* schema = R"(
   CREATE INDEX IF NOT EXISTS passwordsOfPlayer ON passwords (player);
   DROP INDEX IF EXISTS giftsForPlayer;
   CREATE INDEX IF NOT EXISTS giftsOfFriends ON gifts (receiver, sender);
+  CREATE INDEX IF NOT EXISTS giftsBySender ON gifts (sender);
+  CREATE INDEX IF NOT EXISTS newcomersByPlayer ON newcomers (player);
+  CREATE TRIGGER IF NOT EXISTS playerLeaves AFTER DELETE ON players BEGIN
+    DELETE FROM passwords WHERE player = OLD.id;
+    DELETE FROM tokens WHERE player = OLD.id;
+    DELETE FROM runs WHERE player = OLD.id;
+    DELETE FROM newcomers WHERE player = OLD.id;
+    DELETE FROM gifts WHERE receiver = OLD.id OR sender = OLD.id;
+    DELETE FROM circles WHERE player = OLD.id;
+    DELETE FROM faces WHERE id = OLD.id;
+    DELETE FROM ranks WHERE id = OLD.id;
+    DELETE FROM games WHERE player = OLD.id;
+  END;
 )";
 
 Player read(const Value& record) {
@@ -69,14 +82,7 @@ void welcome(Database& database, const std::string& newcomer) {
            {Accounts::mostNewcomers})) {
     database.run("DELETE FROM newcomers WHERE number = ?", {row[0]});
     if (row[2] == 1) continue;
-    if (row[3] == 1) {
-      database.run(add, {row[1]});
-      continue;
-    }
-    for (const char* all : {"DELETE FROM players WHERE id = ?", "DELETE FROM passwords WHERE player = ?",
-                            "DELETE FROM tokens WHERE player = ?", "DELETE FROM runs WHERE player = ?",
-                            "DELETE FROM gifts WHERE receiver = ?"})
-      database.run(all, {row[1]});
+    database.run(row[3] == 1 ? add : "DELETE FROM players WHERE id = ?", {row[1]});
   }
 }
 

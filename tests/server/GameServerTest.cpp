@@ -528,6 +528,7 @@ TEST_F(GameServerTest, ANewVisitorReadsHisOwnLanguage) {
 }
 
 TEST_F(GameServerTest, SaysWhatItsOwnerHasWrittenForToday) {
+  guest();
   std::string complaints;
   setLogSink([&](Level, std::string_view, std::string_view text) { (complaints += text) += "\n"; });
   auto answer = [&](const std::string& today, const std::string& games = "") {
@@ -595,6 +596,30 @@ TEST_F(GameServerTest, WritesNothingIntoAFileThatWasReplaced) {
   EXPECT_FALSE(next->isReplaced());
   server = std::move(next);
   EXPECT_EQ(state(member("anna"))["userId"], "anna");
+}
+
+TEST_F(GameServerTest, NothingStaysOfAPlayerWhoIsDeletedMeanwhile) {
+  Account anna = winner("anna"), ben = winner("ben");
+  call(anna, "ProfileService.tournamentResults", {true});
+  call(anna, "CallsService.processCalls", {Value::list({Value::map({{"id", "phone-1-1"}})})});
+  for (auto [from, to] : {std::pair{"anna", "ben"}, {"ben", "anna"}})
+    post("/sendRequest", Value::map({{"userId", from},
+                                     {"token", std::string("token of ") + from},
+                                     {"to", writeJson(Value::list({to}))},
+                                     {"data", R"({"data":{"gift":"smash"}})"}}));
+  auto owner =
+      std::move(*Database::open(folder + "/players.db", "INSERT INTO games (player) VALUES ('anna')"));
+  auto traces = [&] {
+    std::set<std::string> tables;
+    for (const auto& table : owner->run("SELECT name FROM sqlite_master WHERE type = 'table'"))
+      for (const auto& row : owner->run(("SELECT * FROM " + table[0].text()).c_str()))
+        if (std::ranges::find(row, Value("anna")) != row.end()) tables.insert(table[0].text());
+    return tables;
+  };
+  EXPECT_EQ(traces().size(), 10u) << "the test has to leave some everywhere";
+  owner->run("DELETE FROM players WHERE id = 'anna'");
+  EXPECT_EQ(traces(), std::set<std::string>());
+  EXPECT_EQ(state(anna), Value());
 }
 
 TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
