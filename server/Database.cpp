@@ -57,8 +57,11 @@ Result<std::unique_ptr<Database>> Database::open(const std::string& file, const 
   if (opened == SQLITE_OK) opened = sqlite3_exec(handle, schema, nullptr, nullptr, nullptr);
   if (opened == SQLITE_OK) return database;
   bool isForeign = opened == SQLITE_READONLY || opened == SQLITE_CANTOPEN;
+  bool isBroken = opened == SQLITE_CORRUPT || opened == SQLITE_NOTADB;
   return Error{file + ": " + sqlite3_errmsg(handle) +
-               (isForeign ? "\nThe files in this folder have to belong to whoever runs the server." : "")};
+               (isForeign  ? "\nThe files in this folder have to belong to whoever runs the server."
+                : isBroken ? "\nRemove it together with its -wal and -shm, then put your backup in its place."
+                           : "")};
 }
 
 Database::~Database() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <filesystem>
 #include <random>
 #include <utility>
 
@@ -96,8 +97,14 @@ Result<std::unique_ptr<GameServer>> GameServer::open(const Options& options) {
   if (!tables) return Error{tables.error()};
   auto accounts = Accounts::open(options.folder, (*tables)["LEVELS"]);
   if (!accounts) return Error{accounts.error()};
+  bool hadKey = std::filesystem::exists(options.folder + "/" + settingsFile);
+  bool hasPlayers = !(*accounts)->database().run("SELECT 1 FROM players LIMIT 1").empty();
   auto settings = openSettings(options.folder);
   if (!settings) return Error{settings.error()};
+  if (hadKey && !hasPlayers) log(Level::info, "server", "there are no players yet");
+  if (!hadKey && hasPlayers)
+    log(Level::warning, "server",
+        "there was no settings.json: phones that know an older key are refused until your backup's is back");
   return std::unique_ptr<GameServer>(new GameServer(options, std::move(*accounts), *tables, *settings));
 }
 
