@@ -192,9 +192,11 @@ void EventsMap::onOpenAlert(const OpenAlertEvent& event, const Signal& signal) {
     options.transitionDuration = 0.7;
     options.fitToScreen = false;
   }
-  // What has to be told while a screen loads lies above the clouds.
+  // What has to be told while a screen loads lies above the clouds, and a fault above a lesson that comes
+  // later.
   Container* parent = nullptr;
-  if (Context::root().isCovered()) parent = Context::layersManager().getLayer(LayersManager::TOP_LAYER);
+  if (Context::root().isCovered() || is(signal, OpenAlertEvent::SERVER_ERROR_ALERT))
+    parent = Context::layersManager().getLayer(LayersManager::TOP_LAYER);
   open(signal.type, find(alerts(), signal.type), options, parent);
 }
 

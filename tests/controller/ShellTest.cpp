@@ -13,6 +13,7 @@
 #include "core/managers/SoundsManager.h"
 #include "core/managers/StorageManager.h"
 #include "events/OpenAlertEvent.h"
+#include "events/Openings.h"
 #include "model/LevelsModel.h"
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
@@ -20,6 +21,7 @@
 #include "tests/support/StartWorld.h"
 #include "util/PendingEvents.h"
 #include "view/game/systems/PredictionSystem.h"
+#include "view/lessons/TutorialPanel.h"
 #include "view/map/Map3.h"
 
 using namespace game;
@@ -143,9 +145,12 @@ TEST_F(RoutingTest, SaysThatTheServerIsAway) {
   root().send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = "nowhere"});
   seconds(1);
   EXPECT_EQ(Context::screensManager().currentScreenName(), GameApp::START_SCREEN);
+  auto lesson = panels.createPanel<TutorialPanel>({.initObj = with(TutorialVO())});
+  seconds(1);
   press("okButton");
   seconds(1);
-  EXPECT_EQ(panels.panelsNo(), 0);
+  EXPECT_EQ(panels.panelsNo(), 1) << "a lesson that comes later lies below";
+  panels.closePanel(*lesson);
   EXPECT_FALSE(window.closed());
 
   OpenAlertEvent fatal = alert("alert_serverError_gameData");
