@@ -42,7 +42,8 @@ constexpr const char* schema = R"(
   CREATE INDEX IF NOT EXISTS giftsOfFriends ON gifts (receiver, sender);
   CREATE INDEX IF NOT EXISTS giftsBySender ON gifts (sender);
   CREATE INDEX IF NOT EXISTS newcomersByPlayer ON newcomers (player);
-  CREATE TRIGGER IF NOT EXISTS playerLeaves AFTER DELETE ON players BEGIN
+  DROP TRIGGER IF EXISTS playerLeaves;
+  CREATE TRIGGER playerLeaves AFTER DELETE ON players BEGIN
     DELETE FROM passwords WHERE player = OLD.id;
     DELETE FROM tokens WHERE player = OLD.id;
     DELETE FROM runs WHERE player = OLD.id;
