@@ -33,7 +33,8 @@ RecordedGames::RecordedGames(Database& database, const std::string& file, const 
       if (_database.run("SELECT 1 FROM pragma_table_info('games') WHERE name = ?", {column}).empty())
         _database.run(("ALTER TABLE games ADD COLUMN " + std::string(column)).c_str());
     _database.run("CREATE UNIQUE INDEX IF NOT EXISTS gamesOfPlayers ON games (player, level)");
-    _database.run("CREATE INDEX IF NOT EXISTS gamesOfLevels ON games (level, threshold, time)");
+    _database.run("DROP INDEX IF EXISTS gamesOfLevels");
+    _database.run("CREATE INDEX IF NOT EXISTS gamesToMeet ON games (level, threshold, time, address)");
     forgetImpossible();
     if (!records) return;
     for (const Value& record : records->items()) add(record["recordId"].whole(), RecordedGame(record));
@@ -41,17 +42,18 @@ RecordedGames::RecordedGames(Database& database, const std::string& file, const 
 }
 
 // The levels may have been others when they were played. An older version kept games as they came, and didn't
-// know the hour: those count as of one.
+// know the hour: those count as of one. Another one has believed any pause.
 void RecordedGames::forgetImpossible() {
   for (const auto& row : _database.run("SELECT id FROM games WHERE id > ?", {lastOfPack})) {
-    auto kept = _database.run("SELECT level, actions, player, hour FROM games WHERE id = ?", {row[0]});
+    auto kept =
+        _database.run("SELECT level, actions, player, address, hour, time FROM games WHERE id = ?", {row[0]});
     if (kept.empty()) continue;  // another of the same player's has replaced it
     auto actions = parseJson(kept[0][1].text());
     RecordedGame game(Value::map({{"levelId", kept[0][0]}, {"data", actions ? *actions : Value()}}));
     if (!reached(game))
       _database.run("DELETE FROM games WHERE id = ?", {row[0]});
-    else if (kept[0][3].isNone())
-      add(row[0].whole(), game, kept[0][2], {.hour = 0});
+    else if (const Value& hour = kept[0][4]; hour.isNone() || kept[0][5] != game.time())
+      add(row[0].whole(), game, kept[0][2], {kept[0][3], hour.isNone() ? Value(0) : hour});
   }
 }
 
@@ -82,28 +84,32 @@ void RecordedGames::store(const Value& form, const std::string& player, const Or
   if (reached(game).value_or(0) < leastReached) return;
   auto last = _database.run("SELECT max(id) FROM games");
   add(std::max(last[0][0].whole(), lastOfPack) + 1, game, player, origin);
+  // Of an hour, one game of each address comes before anybody's second.
   _database.run(
-      "DELETE FROM games WHERE level = ?1 AND id > ?2 AND id NOT IN (SELECT id FROM (SELECT *, "
-      "row_number() OVER (PARTITION BY address ORDER BY id DESC) AS ofAddress, "
-      "row_number() OVER (PARTITION BY hour ORDER BY id DESC) AS ofHour FROM games WHERE level = ?1 AND id > "
-      "?2) "
-      "WHERE (address IS NULL OR ofAddress <= ?3) AND (hour IS NULL OR ofHour <= ?3) ORDER BY id DESC LIMIT "
-      "?4)",
+      "DELETE FROM games WHERE level = ?1 AND id > ?2 AND id NOT IN (SELECT id FROM "
+      "(SELECT *, row_number() OVER (PARTITION BY hour ORDER BY ofAddress, id DESC) AS ofHour FROM "
+      "(SELECT id, address, hour, row_number() OVER (PARTITION BY address ORDER BY id DESC) AS ofAddress "
+      "FROM games WHERE level = ?1 AND id > ?2)) "
+      "WHERE (address IS NULL OR ofAddress <= ?3) AND (hour IS NULL OR ofHour <= ?3) "
+      "ORDER BY id DESC LIMIT ?4)",
       {game.levelId, lastOfPack, mostOfOrigin, mostOfLevel});
 }
 
 // By its number, else one of a level that the player may see: slow opponents come first, fast ones in the
-// final. Every other one is the pack's, however many games somebody has sent.
+// final. Every other one is the pack's, however many games somebody has sent; of theirs, one of each address
+// takes part.
 Value RecordedGames::find(const Value& form) const {
   int level = number(form["setTourneyLevel"]), reached = number(form["max_level"]);
   auto games = _database.run("SELECT id FROM games WHERE id = ?", {number(form["record_id"])});
   bool isPacks = std::random_device()() % 2;
   for (int i = 0; i < 2 && games.empty(); ++i, isPacks = !isPacks)
     games = _database.run(
-        level > 0 ? "SELECT id FROM (SELECT id, time FROM games WHERE level = ?1 AND (id <= ?4) = ?5 "
-                    "ORDER BY random() LIMIT ?3) ORDER BY time DESC"
-                  : "SELECT id FROM (SELECT id, time FROM games WHERE threshold BETWEEN 1 AND ?2 "
-                    "AND (id <= ?4) = ?5 ORDER BY random() LIMIT ?3) ORDER BY time DESC",
+        level > 0 ? "SELECT id FROM (SELECT id, time, max(random()) FROM games WHERE level = ?1 "
+                    "AND (id <= ?4) = ?5 GROUP BY ifnull(address, id) ORDER BY random() LIMIT ?3) "
+                    "ORDER BY time DESC"
+                  : "SELECT id FROM (SELECT id, time, max(random()) FROM games WHERE threshold BETWEEN 1 "
+                    "AND ?2 AND (id <= ?4) = ?5 GROUP BY ifnull(address, id) ORDER BY random() LIMIT ?3) "
+                    "ORDER BY time DESC",
         {level, reached, mostToChooseFrom, lastOfPack, isPacks});
   if (games.empty()) return Value::map({{"status", false}});
   size_t round = size_t(std::clamp(number(form["round_num"]), 0, rounds - 1));

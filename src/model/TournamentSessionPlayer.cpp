@@ -59,7 +59,7 @@ void TournamentSessionPlayer::makeActions() {
   while (_isPlaying && _done < _game.actions.size()) {
     Context::dispatcher()->send(GameEvent::BOT_MAKE_ACTION, {.action = _game.actions[_done++]});
     if (_done == _game.actions.size()) return finish();
-    _due += std::max(0, _game.actions[_done]->time) / 1000.0;
+    _due += _game.actions[_done]->time / 1000.0;
     if (_due <= now) continue;
     _timer = machine().clock.after(_due - now, {*this, [this] { makeActions(); }});
     return;
@@ -77,7 +77,7 @@ void TournamentSessionPlayer::onAppReactivation(const UserEvent& event) {
   if (event.time > SetupMap::TOURNAMENT_KICKOFF_TIME) return;
   for (int64_t passed = 0; _isPlaying && _done < _game.actions.size() && passed < event.time;) {
     auto action = _game.actions[_done++];
-    passed += std::max(0, action->time);
+    passed += action->time;
     Context::dispatcher()->send(GameEvent::BOT_MAKE_ACTION, {.action = action});
   }
   if (_done == _game.actions.size()) finish();

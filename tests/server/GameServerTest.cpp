@@ -628,13 +628,13 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
                 Value::map({{"record_id", record}, {"max_level", reached}, {"setTourneyLevel", level}}));
   };
   auto actions = [](const Value& scores, int time, const std::string& action = "", int left = 24) {
-    Value first = Value::map({{"scores", 0}, {"time", 60000}}), last = Value::map({{"scores", scores},
+    Value first = Value::map({{"scores", 0}, {"time", 60000}}), item = Value::map({{"scores", scores},
                                                                                    {"time", time},
                                                                                    {"action", action},
                                                                                    {"type", "collectItems"},
                                                                                    {"color", 4},
                                                                                    {"taskCounter", left}});
-    return Value::list({first, last});
+    return Value::list({first, item, item});
   };
   auto store = [&](const char* player, double level, const Value& data, const char* valid = "1") {
     Value form = signedForm(player, "token of " + std::string(player));
@@ -644,7 +644,7 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
   };
   auto kept = [&] {  // of level 5001; every other one is the pack's
     std::set<double> records;
-    for (int i = 0; i < 50; ++i) {
+    for (int i = 0; i < 100; ++i) {
       Value game = post("/getGame", Value::map({{"setTourneyLevel", "5001"}, {"round_num", "2"}}));
       if (game["recordId"].number() > 1000) records.insert(game["recordId"].number());
     }
@@ -654,36 +654,43 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
   EXPECT_EQ(ask("0", "0")["status"], false) << "no level for somebody who hasn't passed one";
   EXPECT_LT(ask("0", "26")["levelId"].whole(), 5008);
 
+  Value endless = actions(470, 40000);
+  for (int i = 0; i < 30; ++i) endless.push(endless[2]);
   struct Case {
     int level;
     Value data;
     const char* valid = "1";
   };
   for (const Case& game :
-       {Case{5001, actions(480, 40000), "0"}, Case{5001, Value::map()},
+       {Case{5001, actions(470, 40000), "0"}, Case{5001, Value::map()},
         Case{5001, actions(490, 40000)},                 // more than its goals bring
         Case{5001, actions("999999999", 40000)},         // the game reads texts, too
-        Case{5001, actions(480, 20000)},                 // quicker than anybody's fingers
+        Case{5001, actions(480, 10000)},                 // quicker than anybody's fingers
         Case{5001, actions(0, 1000, "", 0)},             // the goal alone
-        Case{5001, actions(480, 40000, "", 1'000'000)},  // so many pieces nobody asked for
+        Case{5001, actions(470, 40000, "", 1'000'000)},  // so many pieces nobody asked for
         Case{5001, actions(20, 40000)},                  // who stands idle is no opponent
-        Case{5001, actions(480, 40000, std::string(200'000, 'x'))}, Case{12, actions(7, 40000)},
-        Case{5999, actions(7, 40000)}, Case{5001, "'; DROP TABLE games; --"}})
+        Case{5001, endless}, Case{5001, actions(470, 40000, std::string(200'000, 'x'))},
+        Case{12, actions(7, 40000)}, Case{5999, actions(7, 40000)}, Case{5001, "'; DROP TABLE games; --"}})
     store("ben", game.level, game.data, game.valid);
   EXPECT_EQ(post("/storeGame", Value::map({{"is_valid", "1"}})), 403);
   EXPECT_EQ(kept().size(), 0u);
-  for (double level : {5001., 5001.5, 5001.25}) store("ben", level, actions(480, 40000));
-  store("anna", 5001, actions("470", 40000));
+  for (double level : {5001., 5001.5, 5001.25}) store("ben", level, actions(470, 40000));
+  store("anna", 5001, actions("470", 2'147'483'647));
   open();  // restarted
   auto records = kept();
   ASSERT_EQ(records.size(), 2u) << "one of each player's";
   Value game = ask(std::to_string(int(*records.rbegin())).c_str(), "0");
   EXPECT_EQ(game["levelId"], 5001);
   EXPECT_EQ(game["data"][1]["scores"], 470) << "as it was read";
+  EXPECT_EQ(game["data"][1]["time"], 20000) << "nobody stands still";
+  EXPECT_EQ(game["data"][1]["type"].text() + game["data"][2]["type"].text(), "collectItems")
+      << "the second one brought the goal no further";
 
   sender = "203.0.113.9";
-  for (int i = 0; i < 30; ++i) store(("stranger" + std::to_string(i)).c_str(), 5001, actions(480, 40000));
-  EXPECT_LE(kept().size(), 7u) << "of one address, or one hour";
+  for (int i = 0; i < 30; ++i) store(("stranger" + std::to_string(i)).c_str(), 5001, actions(470, 40000));
+  auto met = kept();
+  EXPECT_TRUE(std::ranges::includes(met, records)) << "they have come from elsewhere in that hour";
+  EXPECT_LE(met.size(), 5u) << "of one address, or one hour";
 }
 
 TEST_F(GameServerTest, RanksWinnersByDayAndCountry) {
