@@ -10,7 +10,7 @@ using platform::Value;
 namespace game {
 namespace {
 
-constexpr int mostOfCircle = 200, mostOfOrigin = 25;
+constexpr int mostOfCircle = 200, mostOfHour = 25, mostOfAddress = 10;
 constexpr int mostAsked = 50;     // circles, for a place
 constexpr size_t mostKnown = 20;  // each takes up to two megabytes
 
@@ -50,15 +50,16 @@ int Friends::circleOf(const std::string& player) {
   return asked->second = rows.empty() ? freeCircle() : rows[0][0].whole();
 }
 
-// The first one with room, and with few of this origin.
+// The first one with room, and with few of this origin: those who come at the same time meet each other, even
+// if most of them are one stranger's.
 int Friends::freeCircle() {
   constexpr const char* size = "SELECT count(*) FROM circles WHERE circle = ?";
   while (_database.run(size, {_firstWithRoom})[0][0].whole() >= mostOfCircle) ++_firstWithRoom;
   auto rows = _database.run(
       "SELECT circle FROM circles WHERE circle BETWEEN ?1 AND ?2 GROUP BY circle "
-      "HAVING count(*) < ?3 AND total(address = ?4) < ?6 AND total(hour = ?5) < ?6 LIMIT 1",
-      {_firstWithRoom, _firstWithRoom + mostAsked, mostOfCircle, _origin.address, _origin.hour,
-       mostOfOrigin});
+      "HAVING count(*) < ?3 AND total(address = ?4) < ?6 AND total(hour = ?5) < ?7 LIMIT 1",
+      {_firstWithRoom, _firstWithRoom + mostAsked, mostOfCircle, _origin.address, _origin.hour, mostOfAddress,
+       mostOfHour});
   if (!rows.empty()) return rows[0][0].whole();
   return _database.run("SELECT max(circle) FROM circles")[0][0].whole() + 1;
 }

@@ -332,7 +332,7 @@ TEST_F(GameServerTest, NobodyMeetsOneStrangersAccountsAlone) {
   sender = "";
   now += hour;
   Account ben = winner("ben"), carl = member("carl");
-  for (const Account& each : {anna, ben, carl}) EXPECT_EQ(countFriends(each, "stranger"), 25u) << each.id;
+  for (const Account& each : {anna, ben, carl}) EXPECT_EQ(countFriends(each, "stranger"), 10u) << each.id;
   EXPECT_EQ(countFriends(anna, "ben") + countFriends(ben, "anna") + countFriends(carl, "anna"), 3u);
   EXPECT_EQ(countFriends(anna, "carl") + countFriends(anna, "l") + countFriends(anna, "."), 0u)
       << "who plays";
