@@ -67,16 +67,18 @@ Result<Value> readTables(const std::string& assets) {
   return tables;
 }
 
-// "FBID" is the account with which a desktop tries the social network's login. Phones bear the key: only
-// where there is no file they get a new one.
+// "FBID" is the account with which a desktop tries the social network's login: another one on each server, or
+// a stranger would have it first. Phones bear the key: only where there is no file they get a new one.
 Result<Value> openSettings(const std::string& folder) {
   auto kept = folder.empty() ? Value() : readMap(folder, settingsFile);
   if (kept && (*kept)["SECRET_KEY"].isText()) return kept;
   if (!kept || kept->isMap())
     return Error{(kept ? folder + "/" + settingsFile + ": \"SECRET_KEY\" is missing" : kept.error()) +
                  "\nMend this file, or put that of your backup in its place: phones know its keys."};
-  Value settings =
-      Value::map({{"SECRET_KEY", Secret::make()}, {"FBID", "100000000000002"}, {"TOKEN", Secret::make()}});
+  std::random_device random;
+  std::uniform_int_distribution<int64_t> ids(100'000'000'000'000, 199'999'999'999'999);
+  Value settings = Value::map(
+      {{"SECRET_KEY", Secret::make()}, {"FBID", std::to_string(ids(random))}, {"TOKEN", Secret::make()}});
   if (folder.empty()) return settings;
   std::string text = writeJson(settings);
   auto written = Folder(folder, 0600).write(settingsFile, Bytes(text.begin(), text.end()));

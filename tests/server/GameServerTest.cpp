@@ -572,6 +572,8 @@ TEST_F(GameServerTest, NeverReplacesTheKeyThatPhonesKnow) {
   std::string file = folder + "/settings.json", key = server->settings()["SECRET_KEY"].text();
   open();
   EXPECT_EQ(server->settings()["SECRET_KEY"], key);
+  EXPECT_NE((*GameServer::open({}))->settings()["FBID"], server->settings()["FBID"])
+      << "a stranger would know whose account to take first";
   for (auto [text, complaint] : {std::pair{"{\"SECRET_KEY\": \"a\",\n}", "settings.json: line 2"},
                                  {"", "settings.json: line 1"},
                                  {"{}", "settings.json: \"SECRET_KEY\" is missing"}}) {
