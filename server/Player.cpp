@@ -165,7 +165,7 @@ Value Player::userData(int64_t now) const {
 // What the server has given him, and results that a level can bring. Who plays well gets up to twice its own
 // score, and boosters bring more.
 Value Player::friendData(const Value& scores) const {
-  constexpr double mostTimes = 5;
+  constexpr double mostTimes = 3;
   Value data =
       Value::map({{"userId", id}, {"username", username}, {"photoPath", photoPath}, {"xpLevel", xpLevel}});
   Player seen;
