@@ -61,13 +61,13 @@ std::optional<size_t> lengthOf(std::string_view head) {
   return error == std::errc() && end == text.data() + text.size() ? std::optional(length) : std::nullopt;
 }
 
-// As the web server in front of this one names him. In IPv6 everybody has a whole network of addresses.
+// As the web server in front of this one names him. In IPv6 a home has hundreds of whole networks.
 std::string senderOf(std::string_view head) {
   std::string_view names = header(head, "X-Forwarded-For");
   std::string name(names.substr(names.find_last_of(", ") + 1).substr(0, INET6_ADDRSTRLEN));
   in6_addr address;
   if (inet_pton(AF_INET6, name.c_str(), &address) != 1) return name;
-  return {reinterpret_cast<const char*>(&address), IN6_IS_ADDR_V4MAPPED(&address) ? 16u : 8u};
+  return {reinterpret_cast<const char*>(&address), IN6_IS_ADDR_V4MAPPED(&address) ? 16u : 6u};
 }
 
 // "POST /initMobi?a=b HTTP/1.1"

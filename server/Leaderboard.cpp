@@ -4,6 +4,7 @@
 #include <climits>
 #include <optional>
 
+#include "platform/base/Json.h"
 #include "server/Residents.h"
 
 using platform::Value;
@@ -13,6 +14,7 @@ namespace {
 
 constexpr size_t best = 50, beside = 4;  // places
 constexpr int mostCounted = 5000;        // who comes later has the place after these
+constexpr int mostOfAddress = 5;         // among the winners of a day, or ever
 
 struct Winner {
   std::string id, name, photo, country;
@@ -24,56 +26,63 @@ bool isAhead(const Winner& one, const Winner& other) {
   return one.wins != other.wins ? one.wins > other.wins : one.id < other.id;
 }
 
+std::optional<Player> read(Database& database, const std::string& id) {
+  auto rows = database.run("SELECT record FROM players WHERE id = ? AND isGuest = 0", {id});
+  auto record = rows.empty() ? Value() : platform::parseJson(rows[0][0].text());
+  if (!record || !record->isMap()) return {};
+  Player player;
+  platform::Fields::fill(player, *record);
+  return player;
+}
+
 // Members and residents with a win: of one day, or ever with the day 0; of one country, or of the world
-// without one.
+// without one. Who asks is always among them.
 class Ranks {
  public:
-  Ranks(Database& database, int64_t ofDay, std::string ofCountry)
-      : _database(database),
-        _day(ofDay),
-        _country(std::move(ofCountry)),
-        _wins(_day ? "winsThatDay" : "wins") {
-    _winners = " FROM ranks WHERE " + _wins + " > 0";
-    if (_day) _winners += " AND day = ?1";
+  Ranks(Database& database, int64_t ofDay, std::string ofCountry, const std::string& asking)
+      : _database(database), _day(ofDay), _country(std::move(ofCountry)) {
     if (!_country.empty()) _winners += " AND country = ?2";
-    _ahead = " AND " + _wins + " >= ?3 AND (" + _wins + " > ?3 OR id < ?4)";
-    _behind = " AND " + _wins + " <= ?3 AND (" + _wins + " < ?3 OR id > ?4)";
+    auto player = read(database, asking);
+    if (!player || (!_country.empty() && player->country != _country)) return;
+    const Player::Tournaments& duels = player->tournaments;
+    int wins = _day == 0 ? duels.wins : duels.lastWinDay == _day ? duels.winsThatDay : 0;
+    if (wins > 0) _own = {player->id, player->username, player->photoPath, player->country, wins};
   }
 
-  std::optional<Winner> find(const std::string& id) const {
-    auto found = select(" AND id = ?4", {.id = id}, 1);
-    return found.empty() ? std::nullopt : std::optional(found[0]);
-  }
+  const std::optional<Winner>& own() const { return _own; }
   std::vector<Winner> behind(const Winner& winner, size_t most) const {
-    auto found = select(_behind + " ORDER BY " + _wins + " DESC, id", winner, most);
+    auto found = select(" AND wins <= ?3 AND (wins < ?3 OR id > ?4) ORDER BY wins DESC, id", winner, most);
     auto all = merged(std::move(found), [&](const Winner& each) { return isAhead(winner, each); });
     all.resize(std::min(most, all.size()));
     return all;
   }
   std::vector<Winner> ahead(const Winner& winner, size_t most) const {
-    auto found = select(_ahead + " ORDER BY " + _wins + ", id DESC", winner, most);
+    auto found = select(isBefore + " ORDER BY wins, id DESC", winner, most);
     auto all = merged(std::move(found), [&](const Winner& each) { return isAhead(each, winner); });
     all.erase(all.begin(), all.end() - ptrdiff_t(std::min(most, all.size())));
     return all;
   }
   size_t countAhead(const Winner& winner) const {
-    auto rows = run("SELECT count(*) FROM (SELECT 1" + _winners + _ahead + " LIMIT ?5)", winner, mostCounted);
+    auto rows =
+        run("SELECT count(*) FROM (SELECT 1" + _winners + isBefore + " LIMIT ?5)", winner, mostCounted);
     auto others = merged({}, [&](const Winner& each) { return isAhead(each, winner); });
     return others.size() + (rows.empty() ? 0 : size_t(rows[0][0].whole()));
   }
 
  private:
+  inline static const std::string isBefore = " AND wins >= ?3 AND (wins > ?3 OR id < ?4)";
+
   std::vector<Database::Row> run(const std::string& text, const Winner& winner, size_t most) const {
     return _database.run(text.c_str(), {_day, _country, winner.wins, winner.id, most});
   }
   std::vector<Winner> select(const std::string& which, const Winner& winner, size_t most) const {
     std::vector<Winner> found;
     for (const auto& row :
-         run("SELECT id, name, photo, country, " + _wins + _winners + which + " LIMIT ?5", winner, most))
+         run("SELECT id, name, photo, country, wins" + _winners + which + " LIMIT ?5", winner, most))
       found.push_back({row[0].text(), row[1].text(), row[2].text(), row[3].text(), row[4].whole()});
     return found;
   }
-  // With those of the residents that belong there, too. They win up to three a day.
+  // With who asks and those of the residents, if they belong there. These win up to three a day.
   template <class Condition>
   std::vector<Winner> merged(std::vector<Winner> all, Condition belongs) const {
     for (const Resident& each : residents) {
@@ -81,68 +90,73 @@ class Ranks {
       if (winner.wins && (_country.empty() || _country == winner.country) && belongs(winner))
         all.push_back(std::move(winner));
     }
+    if (_own && belongs(*_own) && std::ranges::find(all, _own->id, &Winner::id) == all.end())
+      all.push_back(*_own);
     std::ranges::sort(all, isAhead);
     return all;
   }
 
   Database& _database;
   int64_t _day;
-  std::string _country, _wins, _winners, _ahead, _behind;
+  std::string _country, _winners = " FROM ranks WHERE day = ?1";
+  std::optional<Winner> _own;
 };
 
 }  // namespace
 
 void Leaderboard::prepare(Database& database) {
+  auto has = [&](const char* what) {
+    return !database.run(("SELECT 1 FROM " + std::string(what)).c_str()).empty();
+  };
+  // Earlier versions read the players' records by indexes of their own, or had one row for each winner.
+  bool isOlder = has("pragma_table_info('ranks') WHERE name = 'winsThatDay'");
+  if (isOlder) database.run("DROP TABLE ranks");
   for (const char* statement :
-       {"CREATE TABLE IF NOT EXISTS ranks (id TEXT PRIMARY KEY, name TEXT, photo TEXT, country TEXT, "
-        "wins INTEGER, day INTEGER, winsThatDay INTEGER)",
-        "CREATE INDEX IF NOT EXISTS ranksEver ON ranks (wins DESC, id)",
-        "CREATE INDEX IF NOT EXISTS ranksOfCountry ON ranks (country, wins DESC, id)",
-        "CREATE INDEX IF NOT EXISTS ranksOfDay ON ranks (day, winsThatDay DESC, id)",
-        "CREATE INDEX IF NOT EXISTS ranksOfDayAndCountry ON ranks (day, country, winsThatDay DESC, id)"})
+       {"CREATE TABLE IF NOT EXISTS ranks (id TEXT, day INTEGER, name TEXT, photo TEXT, country TEXT, "
+        "wins INTEGER, address TEXT, PRIMARY KEY (id, day)) WITHOUT ROWID",
+        "CREATE INDEX IF NOT EXISTS ranksOfDays ON ranks (day, wins DESC, id)",
+        "CREATE INDEX IF NOT EXISTS ranksOfCountries ON ranks (day, country, wins DESC, id)",
+        "CREATE INDEX IF NOT EXISTS ranksOfAddresses ON ranks (day, address, wins DESC)"})
     database.run(statement);
-  // An earlier version has been at work here: it reads the players' records instead, by indexes of its own.
-  if (database.run("SELECT 1 FROM sqlite_master WHERE name = 'winners'").empty()) return;
-  for (const char* statement :
-       {"INSERT OR REPLACE INTO ranks SELECT id, json_extract(record, '$.username'), "
-        "json_extract(record, '$.photoPath'), json_extract(record, '$.country'), "
-        "json_extract(record, '$.tournaments.wins') AS wins, json_extract(record, "
-        "'$.tournaments.lastWinDay'), "
-        "json_extract(record, '$.tournaments.winsThatDay') FROM players WHERE isGuest = 0 AND wins > 0",
-        "DROP INDEX winners", "DROP INDEX winnersOfDays", "DROP INDEX winnersOfCountries",
-        "DROP INDEX winnersOfDaysOfCountries"})
-    database.run(statement);
+  if (!isOlder && !has("sqlite_master WHERE name = 'winners'")) return;
+  for (const auto& row : database.run(
+           "SELECT id FROM players WHERE isGuest = 0 AND json_extract(record, '$.tournaments.wins') > 0"))
+    if (auto player = read(database, row[0].text())) update(database, *player);
+  for (const char* index : {"winners", "winnersOfDays", "winnersOfCountries", "winnersOfDaysOfCountries"})
+    database.run(("DROP INDEX IF EXISTS " + std::string(index)).c_str());
 }
 
-// A day has room for some winners who began to play at one address. The others keep their old day, but what
-// they have won counts.
+// Of those who began to play at one address, the best have a place, among the winners ever (day 0) and among
+// those of their last day.
 void Leaderboard::update(Database& database, const Player& player) {
-  constexpr int mostOfAddress = 25;
   const Player::Tournaments& duels = player.tournaments;
   if (player.isGuest || duels.wins == 0) return;
-  database.run(
-      "INSERT INTO ranks SELECT ?1, ?2, ?3, ?4, ?5, ?6, ?7 "
-      "WHERE EXISTS (SELECT 1 FROM ranks WHERE id = ?1 AND day = ?6) "
-      "OR (SELECT count(*) FROM (SELECT 1 FROM circles AS own JOIN circles AS other USING (address) "
-      "JOIN ranks ON id = other.player WHERE own.player = ?1 AND day = ?6 LIMIT ?8)) < ?8 "
-      "ON CONFLICT DO UPDATE SET wins = excluded.wins, day = excluded.day, winsThatDay = "
-      "excluded.winsThatDay "
-      "WHERE wins != excluded.wins OR day != excluded.day",
-      {player.id, player.username, player.photoPath, player.country, duels.wins, duels.lastWinDay,
-       duels.winsThatDay, mostOfAddress});
-  database.run("UPDATE ranks SET wins = ?2 WHERE id = ?1 AND wins != ?2", {player.id, duels.wins});
+  database.run("DELETE FROM ranks WHERE id = ? AND day NOT IN (0, ?)", {player.id, duels.lastWinDay});
+  auto home = database.run("SELECT address FROM circles WHERE player = ?", {player.id});
+  Value address = home.empty() ? Value() : home[0][0];
+  for (auto [day, wins] : {std::pair(int64_t(0), duels.wins), {duels.lastWinDay, duels.winsThatDay}}) {
+    if (wins == 0) continue;
+    database.run(
+        "INSERT INTO ranks SELECT ?1, ?2, ?3, ?4, ?5, ?6, ?7 WHERE (SELECT count(*) FROM ranks "
+        "WHERE day = ?2 AND address = ?7 AND wins >= ?6 AND id != ?1) < ?8 "
+        "ON CONFLICT DO UPDATE SET wins = excluded.wins WHERE wins != excluded.wins",
+        {player.id, day, player.username, player.photoPath, player.country, wins, address, mostOfAddress});
+    database.run(
+        "DELETE FROM ranks WHERE day = ?1 AND address = ?2 AND id IN (SELECT id FROM ranks "
+        "WHERE day = ?1 AND address = ?2 ORDER BY wins DESC LIMIT -1 OFFSET ?3)",
+        {day, address, mostOfAddress});
+  }
 }
 
 int Leaderboard::placeOf(const std::string& player, int64_t day) const {
-  Ranks ranks(_database, day, "");
-  auto own = ranks.find(player);
-  return own ? 1 + int(ranks.countAhead(*own)) : 0;
+  Ranks ranks(_database, day, "", player);
+  return ranks.own() ? 1 + int(ranks.countAhead(*ranks.own())) : 0;
 }
 
 Value Leaderboard::answer(const Value& question) const {
   Ranks ranks(_database, question["period"] == "daily" ? _now / 86400 : 0,
-              question["modifier"] == "country" ? question["country"].text() : "");
-  auto own = ranks.find(question["uid"].text());
+              question["modifier"] == "country" ? question["country"].text() : "", question["uid"].text());
+  const auto& own = ranks.own();
   Winner here = own.value_or(Winner{});
   size_t ahead = ranks.countAhead(here);
   auto told = [](const Winner& winner) {

@@ -12,7 +12,7 @@ constexpr int firstQuestLevel = 10001;
 constexpr int tolerance = 10;  // seconds by which clocks and ways may differ
 
 constexpr int mostSteps = 100;  // of a generated set
-constexpr int mostWins = 50;    // of tournaments in a day: nobody has time for more
+constexpr int mostWins = 20;    // of tournaments in a day: each takes three duels, and a loss two hours
 
 int64_t left(int64_t end, int64_t now) { return std::max<int64_t>(0, end - now); }
 

@@ -347,17 +347,17 @@ TEST_F(GameServerTest, NobodyMeetsOneStrangersAccountsAlone) {
       std::ranges::any_of(gifts.items(), [](const Value& gift) { return gift["from"]["id"] == "ben"; }));
 
   for (const Account& stranger : strangers) call(stranger, "ProfileService.tournamentResults", {true});
-  Value ranks = post("/leaderboard", Value::map({{"data", R"({"period":"daily"})"}}))["leaderboard"];
-  EXPECT_EQ(
-      std::ranges::count_if(ranks.items(),
-                            [](const Value& each) { return each["userId"].text().starts_with("stranger"); }),
-      25);
+  auto isStranger = [](const Value& each) { return each["userId"].text().starts_with("stranger"); };
+  for (const char* period : {R"({"period":"daily"})", "{}"}) {
+    Value ranks = post("/leaderboard", Value::map({{"data", period}}))["leaderboard"];
+    EXPECT_EQ(std::ranges::count_if(ranks.items(), isStranger), 5) << period;
+  }
 
   now += day;
   for (const Account& stranger : strangers | std::views::reverse)
     call(stranger, "ProfileService.tournamentResults", {true});
   Value own = post("/leaderboard", Value::map({{"data", R"({"uid":"stranger0"})"}}))["user_data"];
-  EXPECT_EQ(own["wins"], 2) << "they count, though that day's places were taken";
+  EXPECT_EQ(own["wins"], 2) << "he sees his own place, though others don't";
 }
 
 TEST_F(GameServerTest, AnOlderFileOpensWithWhoPlaysAndWithoutWhatNobodyPlayed) {
@@ -707,7 +707,7 @@ TEST_F(GameServerTest, RanksWinnersByDayAndCountry) {
   };
   EXPECT_EQ(ask("daily", "none")["user_data"], false);
   call(anna, "ProfileService.tournamentResults", {false});
-  for (int i = 0; i < 5; ++i) call(anna, "ProfileService.tournamentResults", {true});
+  for (int i = 0; i < 60; ++i) call(anna, "ProfileService.tournamentResults", {true});
   Value today = ask("daily", "none");
   EXPECT_EQ(today["leaderboard"][0]["userId"], "anna");
   EXPECT_EQ(today["user_rank"], 0) << "counted from there";
@@ -717,7 +717,7 @@ TEST_F(GameServerTest, RanksWinnersByDayAndCountry) {
   now += day;
   EXPECT_EQ(ask("daily", "none")["user_data"], false) << "each day begins anew";
   for (int i = 0; i < 2; ++i) EXPECT_EQ(coins(), before + 500) << "the first place's, once";
-  EXPECT_EQ(ask("global", "none")["user_data"]["wins"], 5);
+  EXPECT_EQ(ask("global", "none")["user_data"]["wins"], 20) << "nobody has time for more in a day";
   EXPECT_EQ(post("/leaderboard", Value::map({{"data", "{"}})), 400);
   Value endless = Value::map();
   for (int i = 0; i < 101; ++i) endless.set(std::to_string(i), "");
