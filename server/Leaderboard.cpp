@@ -98,27 +98,23 @@ class Ranks {
 
   Database& _database;
   int64_t _day;
-  std::string _country, _winners = " FROM ranks WHERE day = ?1";
+  std::string _country, _winners = " FROM places WHERE day = ?1";
   std::optional<Winner> _own;
 };
 
 }  // namespace
 
 void Leaderboard::prepare(Database& database) {
-  auto has = [&](const char* what) {
-    return !database.run(("SELECT 1 FROM " + std::string(what)).c_str()).empty();
-  };
-  // Earlier versions read the players' records by indexes of their own, or had one row for each winner.
-  bool isOlder = has("pragma_table_info('ranks') WHERE name = 'winsThatDay'");
-  if (isOlder) database.run("DROP TABLE ranks");
   for (const char* statement :
-       {"CREATE TABLE IF NOT EXISTS ranks (id TEXT, day INTEGER, name TEXT, photo TEXT, country TEXT, "
+       {"CREATE TABLE IF NOT EXISTS places (id TEXT, day INTEGER, name TEXT, photo TEXT, country TEXT, "
         "wins INTEGER, address TEXT, PRIMARY KEY (id, day)) WITHOUT ROWID",
-        "CREATE INDEX IF NOT EXISTS ranksOfDays ON ranks (day, wins DESC, id)",
-        "CREATE INDEX IF NOT EXISTS ranksOfCountries ON ranks (day, country, wins DESC, id)",
-        "CREATE INDEX IF NOT EXISTS ranksOfAddresses ON ranks (day, address, wins DESC)"})
+        "CREATE INDEX IF NOT EXISTS placesOfDays ON places (day, wins DESC, id)",
+        "CREATE INDEX IF NOT EXISTS placesOfCountries ON places (day, country, wins DESC, id)",
+        "CREATE INDEX IF NOT EXISTS placesOfAddresses ON places (day, address, wins DESC)"})
     database.run(statement);
-  if (!isOlder && !has("sqlite_master WHERE name = 'winners'")) return;
+  // Where an earlier version has been at work, it has left a table or indexes of its own.
+  if (database.run("SELECT 1 FROM sqlite_master WHERE name IN ('ranks', 'winners')").empty()) return;
+  database.run("DROP TABLE IF EXISTS ranks");
   for (const auto& row : database.run(
            "SELECT id FROM players WHERE isGuest = 0 AND json_extract(record, '$.tournaments.wins') > 0"))
     if (auto player = read(database, row[0].text())) update(database, *player);
@@ -131,18 +127,18 @@ void Leaderboard::prepare(Database& database) {
 void Leaderboard::update(Database& database, const Player& player) {
   const Player::Tournaments& duels = player.tournaments;
   if (player.isGuest || duels.wins == 0) return;
-  database.run("DELETE FROM ranks WHERE id = ? AND day NOT IN (0, ?)", {player.id, duels.lastWinDay});
+  database.run("DELETE FROM places WHERE id = ? AND day NOT IN (0, ?)", {player.id, duels.lastWinDay});
   auto home = database.run("SELECT address FROM circles WHERE player = ?", {player.id});
   Value address = home.empty() ? Value() : home[0][0];
   for (auto [day, wins] : {std::pair(int64_t(0), duels.wins), {duels.lastWinDay, duels.winsThatDay}}) {
     if (wins == 0) continue;
     database.run(
-        "INSERT INTO ranks SELECT ?1, ?2, ?3, ?4, ?5, ?6, ?7 WHERE (SELECT count(*) FROM ranks "
+        "INSERT INTO places SELECT ?1, ?2, ?3, ?4, ?5, ?6, ?7 WHERE (SELECT count(*) FROM places "
         "WHERE day = ?2 AND address = ?7 AND wins >= ?6 AND id != ?1) < ?8 "
         "ON CONFLICT DO UPDATE SET wins = excluded.wins WHERE wins != excluded.wins",
         {player.id, day, player.username, player.photoPath, player.country, wins, address, mostOfAddress});
     database.run(
-        "DELETE FROM ranks WHERE day = ?1 AND address = ?2 AND id IN (SELECT id FROM ranks "
+        "DELETE FROM places WHERE day = ?1 AND address = ?2 AND id IN (SELECT id FROM places "
         "WHERE day = ?1 AND address = ?2 ORDER BY wins DESC LIMIT -1 OFFSET ?3)",
         {day, address, mostOfAddress});
   }

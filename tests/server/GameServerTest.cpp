@@ -374,7 +374,7 @@ TEST_F(GameServerTest, AnOlderFileOpensWithWhoPlaysAndWithoutWhatNobodyPlayed) {
     for (int i = 0; i < 250; ++i) add(*accounts, "gone" + std::to_string(i), 1);
     for (const char* id : {"ben", "..", "a?b"}) add(*accounts, id, 9);
     accounts->database().run("DROP TABLE circles");
-    accounts->database().run("DELETE FROM ranks");
+    accounts->database().run("DELETE FROM places");
     for (const char* name : {"winners", "winnersOfDays", "winnersOfCountries", "winnersOfDaysOfCountries"})
       accounts->database().run(("CREATE INDEX " + std::string(name) + " ON players (id)").c_str());
     const char *played = R"([{"scores":10},{"scores":10,"time":9999}])",
