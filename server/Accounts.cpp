@@ -51,7 +51,7 @@ constexpr const char* schema = R"(
     DELETE FROM gifts WHERE receiver = OLD.id OR sender = OLD.id;
     DELETE FROM circles WHERE player = OLD.id;
     DELETE FROM faces WHERE id = OLD.id;
-    DELETE FROM ranks WHERE id = OLD.id;
+    DELETE FROM places WHERE id = OLD.id;
     DELETE FROM games WHERE player = OLD.id;
   END;
 )";
