@@ -96,20 +96,17 @@ void RecordedGames::store(const Value& form, const std::string& player, const Or
 }
 
 // By its number, else one of a level that the player may see: slow opponents come first, fast ones in the
-// final. Every other one is the pack's, however many games somebody has sent; of theirs, one of each address
-// takes part.
+// final. Every other time he chooses among the pack's, however many games others have sent; else one of each
+// address stands beside these, so that nobody is met too often where few play.
 Value RecordedGames::find(const Value& form) const {
   int level = number(form["setTourneyLevel"]), reached = number(form["max_level"]);
   auto games = _database.run("SELECT id FROM games WHERE id = ?", {number(form["record_id"])});
   bool isPacks = std::random_device()() % 2;
   for (int i = 0; i < 2 && games.empty(); ++i, isPacks = !isPacks)
     games = _database.run(
-        level > 0 ? "SELECT id FROM (SELECT id, time, max(random()) FROM games WHERE level = ?1 "
-                    "AND (id <= ?4) = ?5 GROUP BY ifnull(address, id) ORDER BY random() LIMIT ?3) "
-                    "ORDER BY time DESC"
-                  : "SELECT id FROM (SELECT id, time, max(random()) FROM games WHERE threshold BETWEEN 1 "
-                    "AND ?2 AND (id <= ?4) = ?5 GROUP BY ifnull(address, id) ORDER BY random() LIMIT ?3) "
-                    "ORDER BY time DESC",
+        "SELECT id FROM (SELECT id, time, max(random()) FROM games "
+        "WHERE iif(?1 > 0, level = ?1, threshold BETWEEN 1 AND ?2) AND (id <= ?4 OR NOT ?5) "
+        "GROUP BY ifnull(address, id) ORDER BY random() LIMIT ?3) ORDER BY time DESC",
         {level, reached, mostToChooseFrom, lastOfPack, isPacks});
   if (games.empty()) return Value::map({{"status", false}});
   size_t round = size_t(std::clamp(number(form["round_num"]), 0, rounds - 1));

@@ -103,7 +103,7 @@ TEST_F(PagesTest, WhoAsksMuchWaits) {
   };
   std::string many;
   for (int i = 0; i < 3; ++i) many += request("/much", "2001:db8::1");
-  std::vector<int> sockets{open(many), open(request("/more", "2001:db8::2")),
+  std::vector<int> sockets{open(many), open(request("/more", "2001:db8:0:7::2")),
                            open(request("/little", "10.0.0.1"))};
   for (int i = 0; i < 30; ++i) server->poll(1);
   std::string order;
