@@ -327,7 +327,7 @@ TEST_F(GameServerTest, NobodyMeetsOneStrangersAccountsAlone) {
   member("looks.in");
   sender = "203.0.113.9";
   std::vector<Account> strangers;
-  for (int i = 0; i < 30; ++i) strangers.push_back(winner("stranger" + std::to_string(i), 1'000'000'000));
+  for (int i = 0; i < 30; ++i) strangers.push_back(winner("stranger" + std::to_string(i), 40000));
   member("../initMobiGuest?hash=1&");
   sender = "";
   now += hour;
@@ -336,7 +336,8 @@ TEST_F(GameServerTest, NobodyMeetsOneStrangersAccountsAlone) {
   EXPECT_EQ(countFriends(anna, "ben") + countFriends(ben, "anna") + countFriends(carl, "anna"), 3u);
   EXPECT_EQ(countFriends(anna, "carl") + countFriends(anna, "l") + countFriends(anna, "."), 0u)
       << "who plays";
-  for (const Value& stranger : friendsOf(anna, "stranger")) EXPECT_EQ(stranger["highScores"].size(), 0u);
+  for (const Value& stranger : friendsOf(anna, "stranger"))
+    EXPECT_EQ(stranger["highScores"].size(), 0u) << "the level asks for 11,500";
 
   for (int i = 0; i < 3; ++i, now += 12 * hour)
     for (const Account& stranger : strangers)
