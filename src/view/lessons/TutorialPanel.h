@@ -24,6 +24,8 @@ class TutorialPanel : public core::Panel {
 
  protected:
   void createChildren() override;
+  // It is heard while it comes, too: whoever goes on at once closes it, and his next press is a move.
+  platform::Node* hitTest(platform::Point local) override { return Container::hitTest(local); }
 
  private:
   void build();
