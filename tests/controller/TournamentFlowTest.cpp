@@ -188,7 +188,7 @@ TEST_F(TournamentFlowTest, OthersMeetWhatWasPlayedHere) {
     seconds(2 + i);
   }
   Context::gameModel().debugWin();
-  waitFor([] { return !tourney().playingNowTGame; }, 30);
+  waitFor("mapScreen", 30);
 
   Context::profileModel().reportAboutTournamentEnd(true);  // no beginner any more
   Context::popUpManager().closeAllPanels();
