@@ -10,6 +10,7 @@ namespace core {
 namespace {
 
 constexpr double SLIP = 25;     // a finger that goes further swipes
+constexpr double LOOK = 0.5;    // seconds in which the player sees what a press costs
 constexpr double GLANCE = 0.1;  // seconds: to look at each frame would cost as much as the rest of it
 
 }  // namespace
@@ -145,21 +146,21 @@ void Button::onTouch(const TouchEvent& event) {
   if (!near) changeState(with(UP_STATE));  // for good
 }
 
-void Button::protect(double look) {
-  _look = look;
-  if (look > 0) machine().clock.every(GLANCE, {*this, [this] { watch(GLANCE); }});
+void Button::protect() {
+  _isProtected = true;
+  machine().clock.every(GLANCE, {*this, [this] { watch(); }});
 }
 
-void Button::watch(double seconds) {
+void Button::watch() {
   Point at = toStage({});
   Rect box = stage() ? bounds(stage()) : Rect();
   bool isOpen = stage() && contains(stage()->hit({box.x + box.width / 2, box.y + box.height / 2}));
-  _restsFor = isOpen && at == _restsAt ? _restsFor + seconds : 0;
+  _restsFor = isOpen && at == _restsAt ? _restsFor + GLANCE : 0;
   _restsAt = at;
 }
 
 bool Button::isMeant(const Touch& touch) const {
-  return !_look || (_restsFor >= *_look && !touch.hurried && (touch.at - touch.start).length() < SLIP);
+  return !_isProtected || (_restsFor >= LOOK && !touch.hurried && (touch.at - touch.start).length() < SLIP);
 }
 
 void Button::press() {

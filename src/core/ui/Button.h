@@ -116,8 +116,8 @@ class Button : public platform::Container {
   void setSelected(bool value);  // without telling
 
   // One press costs the player something, so only one that is meant counts: the button has lain open and
-  // still for so many seconds, the finger wasn't busy just before, and it doesn't slip.
-  void protect(double look = 0.5);
+  // still for half a second, the finger wasn't busy just before, and it doesn't slip.
+  void protect();
   void letGo();                   // the finger stays, but its release does nothing any more
   void highlight(int times = 3);  // draws the eye: lights up and darkens again
 
@@ -138,7 +138,7 @@ class Button : public platform::Container {
   void onTouch(const platform::TouchEvent& event);
   void press();
   void release();
-  void watch(double seconds);
+  void watch();
   bool isMeant(const platform::Touch& touch) const;
   bool isDown() const { return _state % 4 == DOWN_STATE; }
   State with(State plain) const { return State(plain + (_isSelected ? SELECTED_UP_STATE : UP_STATE)); }
@@ -157,9 +157,9 @@ class Button : public platform::Container {
   std::string _label, _selectedLabel;
   State _state = UP_STATE;
   bool _isEnabled = true, _isSelected = false;
-  std::optional<double> _look;  // of a protected one
-  double _restsFor = 0;         // seconds in which it could be pressed where it is
-  platform::Point _restsAt;     // on the stage
+  bool _isProtected = false;
+  double _restsFor = 0;      // seconds in which it could be pressed where it is
+  platform::Point _restsAt;  // on the stage
   std::shared_ptr<platform::Tween> _moving, _pulse;
   double _light = 0;  // of the pulse
 };
