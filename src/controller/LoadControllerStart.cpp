@@ -52,6 +52,7 @@ void LoadController::loadLaunchParameters(const Value& parameters) {
   CallsMap::TGAME_ACTION_ENDPOINT = host;
   CallsMap::TUSERS_ENDPOINT = host + "/getTournamentUsers";
   CallsMap::TL_ENDPOINT = host + "/leaderboard";
+  SetupMap::RECORDING_GAME = SetupMap::SEND_T_GAMEPLAY = true;
 
   UserModel& user = Context::userModel();
   user.setFacebookId(text("fbid"));

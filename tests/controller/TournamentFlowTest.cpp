@@ -29,6 +29,7 @@ namespace {
 
 class TournamentFlowTest : public ServedWorld {
  protected:
+  explicit TournamentFlowTest(bool isMobile = true) : ServedWorld(isMobile) {}
   void enterMap() {
     enter();
     Context::tutorialsModel().loadTutorials({});  // they would take the touches
@@ -60,12 +61,26 @@ class TournamentFlowTest : public ServedWorld {
     pressIn(panel<TournamentStartPanel>(), "playButton");
     waitFor([] { return Context::gameModel().playing; }, 40);
   }
+  // Three moves with some points each.
+  void makeMoves() {
+    for (int i = 0; i < 3; ++i) {
+      for (int gem = 0; gem < 8; ++gem)
+        Context::dispatcher()->send(ScoreEvent::DESTROY_GEM, {.pos = Point{300, 500}, .color = 4});
+      Context::gameModel().movesLeft(Context::gameModel().movesLeft() - 1);
+      seconds(2 + i);
+    }
+  }
   static TournamentSystem& tourney() { return Context::tourneySystem(); }
   static std::string results() {
     const ProfileModel& profile = Context::profileModel();
     return std::to_string(profile.winsAmount()) + " won, " + std::to_string(profile.lossesAmount()) +
            " lost" + (profile.tournamentCooldown() > 0 ? ", waits" : "");
   }
+};
+
+class PageTournamentTest : public TournamentFlowTest {
+ protected:
+  PageTournamentTest() : TournamentFlowTest(false) { openPage(); }
 };
 
 }  // namespace
@@ -181,12 +196,7 @@ TEST_F(TournamentFlowTest, OthersMeetWhatWasPlayedHere) {
   playRound();
   std::vector<Seen> played, replayed;
   Context::dispatcher()->on(GameEvent::RECORD_PLAYER_ACTION, {root(), note(played)});
-  for (int i = 0; i < 3; ++i) {
-    for (int gem = 0; gem < 8; ++gem)
-      Context::dispatcher()->send(ScoreEvent::DESTROY_GEM, {.pos = Point{300, 500}, .color = 4});
-    Context::gameModel().movesLeft(Context::gameModel().movesLeft() - 1);
-    seconds(2 + i);
-  }
+  makeMoves();
   Context::gameModel().debugWin();
   waitFor("mapScreen", 30);
 
@@ -206,4 +216,20 @@ TEST_F(TournamentFlowTest, OthersMeetWhatWasPlayedHere) {
     EXPECT_EQ(replayed[i].scores, played[i].scores);
   }
   EXPECT_GT(replayed.back().scores, 0);
+}
+
+TEST_F(PageTournamentTest, OthersMeetWhatWasPlayedHere) {
+  enterMap();
+  ask(OpenPanelEvent::TOURNAMENT_START_PANEL);
+  playRound();
+  makeMoves();
+  Context::gameModel().debugWin();
+  waitFor("mapScreen", 30);
+  std::string_view question = "record_id=1001";
+  Reply reply =
+      gameServer->answer({.method = "POST", .path = "/getGame", .body = {question.begin(), question.end()}});
+  auto game = parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()});
+  ASSERT_TRUE(game);
+  EXPECT_EQ((*game)["recordId"], 1001);
+  EXPECT_GT((*game)["data"].size(), 6);
 }
