@@ -46,9 +46,9 @@ bool TournamentSystem::userNeverPlayed() const {
 
 // The tournament.
 
-TournamentBrackets& TournamentSystem::openBrackets() {
+const std::shared_ptr<TournamentBrackets>& TournamentSystem::openBrackets() {
   if (!_brackets) _brackets = make<TournamentBrackets>(Context::storageManager().userData()["tournament"]);
-  return *_brackets;
+  return _brackets;
 }
 
 // Between two rounds the program may end; who leaves a round has lost it.

@@ -27,7 +27,7 @@ class TournamentSystem : public platform::Owner {
 
   // The tournament that runs; null when there is none.
   const std::shared_ptr<TournamentBrackets>& brackets() const { return _brackets; }
-  TournamentBrackets& openBrackets();  // goes on with the last one, or begins one
+  const std::shared_ptr<TournamentBrackets>& openBrackets();  // goes on with the last one, or begins one
   int currRound() const { return _brackets ? _brackets->currRound() : 1; }
   bool isFinal() const;
   void registerTournamentStart();  // the player enters the round

@@ -263,7 +263,7 @@ TEST_F(LevelEndTest, TournamentsGoOnFromRoundToRound) {
                         {GameModel::END_SUCCESS, 2, "tournamentStartPanel "},
                         {GameModel::END_SUCCESS, 3, "tournamentEndLevelPanel "}}) {
     tourney.playingNowTGame = true;
-    while (tourney.openBrackets().currRound() < c.round) tourney.openBrackets().prepareToNextRound();
+    while (tourney.openBrackets()->currRound() < c.round) tourney.openBrackets()->prepareToNextRound();
     beginWith({});
     model.endGame(c.ending);
     seconds(0.1);

@@ -49,7 +49,8 @@ void TournamentStartPanel::createChildren() {
 
 // Nobody to play against: there has to be a way out.
 void TournamentStartPanel::onUsersChange() {
-  if (Context::tourneySystem().openBrackets().users() != TournamentBrackets::Users::missing) return;
+  const auto& brackets = Context::tourneySystem().brackets();
+  if (!brackets || brackets->users() != TournamentBrackets::Users::missing) return;
   _closeButton->visible(true);
   Parts(*this, "TournamentStartPanel")
       .text("txtMissing", Context::langManager().getLang("alert_serverError_offline"));

@@ -22,7 +22,8 @@ constexpr double leastWait = 2, mostWaitAtFirst = 5, mostWait = 7, moveTime = 0.
 void TournamentTree::made() {
   Container::made();
   touchable = false;
-  const TournamentBrackets& brackets = Context::tourneySystem().openBrackets();
+  _brackets = Context::tourneySystem().openBrackets();
+  const TournamentBrackets& brackets = *_brackets;
   for (int seat = 0; seat <= brackets.lastSeat(); ++seat) {
     auto view = add(make<TUserView>(seat));
     _seats.push_back(view);
@@ -37,7 +38,7 @@ void TournamentTree::made() {
 }
 
 void TournamentTree::awaitOthers() {
-  const TournamentBrackets& brackets = Context::tourneySystem().openBrackets();
+  const TournamentBrackets& brackets = *_brackets;
   if (brackets.users() == TournamentBrackets::Users::missing)
     for (const auto& seat : _seats) seat->isWaiting(false);
   if (brackets.users() != TournamentBrackets::Users::here) return;
@@ -50,7 +51,7 @@ void TournamentTree::awaitOthers() {
 }
 
 void TournamentTree::fill(int seat) {
-  const TournamentBrackets& brackets = Context::tourneySystem().openBrackets();
+  const TournamentBrackets& brackets = *_brackets;
   TUserView& view = *_seats[size_t(seat)];
   view.isWaiting(false);
   int from = brackets.cameFrom(seat);

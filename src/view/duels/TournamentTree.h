@@ -7,6 +7,7 @@
 
 namespace game {
 
+class TournamentBrackets;
 class TUserView;
 
 // A tournament's brackets, on its start panel. The round's seats fill one after the other: the first eight
@@ -21,6 +22,7 @@ class TournamentTree : public platform::Container {
   void fill(int seat);
   void checkReady();
 
+  std::shared_ptr<const TournamentBrackets> _brackets;  // also when the player gives up, until this is gone
   std::vector<std::shared_ptr<TUserView>> _seats;
   platform::Clock::Id _readyCheck = 0;
 };
