@@ -10,6 +10,7 @@
 #include "events/LifeEvent.h"
 #include "model/FriendsModel.h"
 #include "model/HelpersModel.h"
+#include "util/ReadableName.h"
 #include "view/parts/Parts.h"
 
 using namespace platform;
@@ -25,7 +26,7 @@ void MessageItem::made() {
   Parts::photo(parts.picture("picture", "anonymous"), sender ? sender->photoPath : "");
   parts.picture("icon", "icons/livesRewardIcon");
   std::string gift = lang.getLang("helper_" + _message->gift);
-  parts.text("txtMessage", lang.getLang("panel_gifts_message", _message->senderName, gift));
+  parts.text("txtMessage", lang.getLang("panel_gifts_message", readableName(_message->senderName), gift));
   parts.text("txtQuestion", lang.getLang("panel_gifts_question"));
   _button = parts.button("button", "panels/smallGreenButton", {});
   parts.label(*_button, lang.getLang("button_accept"));
