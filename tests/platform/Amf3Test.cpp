@@ -4,6 +4,8 @@
 
 #include <cmath>
 
+#include "platform/base/Series.h"
+
 using namespace platform;
 
 namespace {
@@ -125,6 +127,17 @@ TEST(Amf3, WritesRecordsByTheirPresentFieldsAndSurvivesLoops) {
                                {"again", Value::map({{"score", 4}})},
                                {"node", nullptr}}));
   EXPECT_TRUE((*read)["profile"].same((*read)["again"]));
+
+  struct Each : Series {
+    size_t size() const override { return 3; }
+    Value item(size_t at) const override {
+      return Value::map({{"name", "many"}, {"list", Value::list({at})}});
+    }
+  };
+  auto each = std::make_shared<Each>();
+  Value among = Value::list({"many", stored, each, "many", stored, each});
+  EXPECT_EQ(*readAmf3(writeAmf3(among)),
+            Value::list({"many", *read, each->plain(), "many", *read, each->plain()}));
 
   Value loop = Value::list({1});
   loop.push(loop);

@@ -13,11 +13,15 @@ namespace {
 
 class JsonReader {
  public:
-  explicit JsonReader(std::string_view text) : _text(text) {}
+  using Take = std::function<void(const Value::Entry&)>;
+  JsonReader(std::string_view text, std::string_view part, const Take& take)
+      : _text(text), _part(part), _take(take) {}
 
   Result<Value> read() {
     try {
       if (_text.starts_with("\xEF\xBB\xBF")) _at = 3;
+      next();
+      _start = _at;
       Value value = readValue();
       if (next() || _at < _text.size()) wrong("expected the end of the text");
       return value;
@@ -49,10 +53,10 @@ class JsonReader {
     return true;
   }
 
-  Value readValue() {
+  Value readValue(bool isPart = false) {
     _room.take(sizeof(Value));
     switch (next()) {
-      case '{': return readMap();
+      case '{': return readMap(isPart);
       case '[': return readList();
       case '"': return readText();
       case 't': return readWord("true", true);
@@ -68,7 +72,8 @@ class JsonReader {
     return value;
   }
 
-  Value readMap() {
+  Value readMap(bool isPart) {
+    bool isOutermost = _at == _start;
     Room::Level level(_room);
     _room.take(Room::container);
     ++_at;
@@ -80,7 +85,10 @@ class JsonReader {
       std::string key = readText();
       _room.take(sizeof(std::string));
       if (!take(':')) wrong("expected ':'");
-      entries.emplace_back(std::move(key), readValue());
+      bool isWanted = isOutermost && _take && key == _part;
+      entries.emplace_back(std::move(key), readValue(isWanted));
+      if (isPart) _take(entries.back());
+      if (isPart || isWanted) entries.pop_back();
     } while (take(','));
     if (!take('}')) wrong("expected ',' or '}'");
     return Value::map(std::move(entries));
@@ -191,8 +199,9 @@ class JsonReader {
     return std::strtod(std::string(_text.substr(from, _at - from)).c_str(), nullptr);
   }
 
-  std::string_view _text;
-  size_t _at = 0;
+  std::string_view _text, _part;
+  const Take& _take;
+  size_t _at = 0, _start = 0;
   Room _room;
 };
 
@@ -291,7 +300,11 @@ class JsonWriter {
 
 }  // namespace
 
-Result<Value> parseJson(std::string_view text) { return JsonReader(text).read(); }
+Result<Value> parseJson(std::string_view text) { return parseJson(text, {}, {}); }
+
+Result<Value> parseJson(std::string_view text, std::string_view part, const JsonReader::Take& take) {
+  return JsonReader(text, part, take).read();
+}
 
 std::string writeJson(const Value& value, JsonStyle style) {
   JsonWriter writer(style);

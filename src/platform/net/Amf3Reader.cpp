@@ -129,7 +129,7 @@ Value Amf3Reader::readList(uint32_t count) {
 Value Amf3Reader::readMap(uint32_t header) {
   const Traits& traits = readTraits(header);
   std::vector<Value::Entry> entries;
-  entries.reserve(_likelyEntries);
+  reserve(entries, _likelyEntries);
   for (std::string_view key : traits.keys) add(entries, key);
   if (traits.dynamic) readNamed(entries);
   _likelyEntries = std::min<size_t>(entries.size(), 16);
@@ -166,8 +166,14 @@ void Amf3Reader::readNamed(std::vector<Value::Entry>& entries) {
 }
 
 void Amf3Reader::add(std::vector<Value::Entry>& entries, std::string_view key) {
-  _room.take(sizeof(Value::Entry) + key.size());
+  if (entries.size() == entries.capacity()) reserve(entries, std::max<size_t>(1, entries.size() * 2));
+  _room.take(key.size());
   entries.emplace_back(key, read());
+}
+
+void Amf3Reader::reserve(std::vector<Value::Entry>& entries, size_t count) {
+  _room.take(count * sizeof(Value::Entry));
+  entries.reserve(count);
 }
 
 template <class Read>

@@ -51,6 +51,7 @@ class Amf3Reader {
   const Traits& readTraits(uint32_t header);
   void readNamed(std::vector<Value::Entry>& entries);
   void add(std::vector<Value::Entry>& entries, std::string_view key);
+  void reserve(std::vector<Value::Entry>& entries, size_t count);
   std::vector<Value> readItems(uint32_t count);
 
   ByteReader& _data;
