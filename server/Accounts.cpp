@@ -50,17 +50,11 @@ constexpr const char* schema = R"(
     DELETE FROM newcomers WHERE player = OLD.id;
     DELETE FROM gifts WHERE receiver = OLD.id OR sender = OLD.id;
     DELETE FROM circles WHERE player = OLD.id;
-    DELETE FROM faces WHERE id = OLD.id;
+    DELETE FROM portraits WHERE player = OLD.id;
     DELETE FROM places WHERE id = OLD.id;
     DELETE FROM games WHERE player = OLD.id;
   END;
 )";
-
-Player read(const Value& record) {
-  Player player;
-  if (auto data = parseJson(record.text())) Fields::fill(player, *data);
-  return player;
-}
 
 // "device-start-7": the seventh call of a run. Ids of another form are a run each.
 std::pair<std::string, double> runOf(const std::string& call) {
@@ -120,15 +114,14 @@ bool Accounts::isId(std::string_view text) {
 std::optional<Player> Accounts::find(const std::string& id) {
   if (!isId(id)) return std::nullopt;
   auto rows = _database->run("SELECT record FROM players WHERE id = ?", {id});
-  return rows.empty() ? std::nullopt : std::optional(read(rows[0][0]));
+  return rows.empty() ? std::nullopt : std::optional(Player::read(rows[0][0].text()));
 }
 
 void Accounts::save(const Player& player) {
-  std::string record = writeJson(Fields::write(player));
   _database->run(
       "INSERT INTO players (id, isGuest, record) VALUES (?, ?, ?) "
       "ON CONFLICT DO UPDATE SET record = excluded.record",
-      {player.id, player.isGuest, std::move(record)});
+      {player.id, player.isGuest, player.record()});
   _friends.update(player);
   Leaderboard::update(*_database, player);
 }

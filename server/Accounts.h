@@ -28,9 +28,7 @@ class Accounts {
   // All other functions work within one.
   template <class Work>
   bool together(Work work) {
-    bool done = _database->together(work);
-    if (!done) _friends.forget();
-    return done;
+    return _database->together(work);
   }
   Friends& friends() { return _friends; }
 

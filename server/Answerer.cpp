@@ -35,11 +35,11 @@ Reply Answerer::answer(const Request& request) {
 Reply Answerer::answerCall(const Request& request) {
   auto packet = platform::readAmfPacket(request.body);
   if (!packet || packet->messages.empty()) return {.status = 400};
-  const auto& call = packet->messages.front();
+  auto& call = packet->messages.front();
   Value header;
   for (const auto& found : packet->headers)
     if (found.name == "userData") header = found.value;
-  Answer answer = answerTo({call.target, call.value, header, request.sender});
+  Answer answer = answerTo({call.target, std::move(call.value), header, request.sender});
   Reply reply = replyOf(answer);
   reply.type = "application/x-amf";
   if (answer.kind == Kind::nonsense)

@@ -16,7 +16,7 @@ namespace {
 void bind(sqlite3_stmt* statement, int place, const Value& value) {
   double number = value.number();
   if (value.isText())
-    sqlite3_bind_text(statement, place, value.text().data(), int(value.text().size()), SQLITE_TRANSIENT);
+    sqlite3_bind_text(statement, place, value.text().data(), int(value.text().size()), SQLITE_STATIC);
   else if (value.isNumber() && number == std::floor(number) && std::abs(number) < 0x1p53)
     sqlite3_bind_int64(statement, place, int64_t(number));
   else if (value.isNumber())
@@ -80,18 +80,26 @@ sqlite3_stmt* Database::prepare(const char* text) {
 
 std::vector<Database::Row> Database::run(const char* text, const std::vector<Value>& values) {
   std::vector<Row> rows;
+  each(text, values, [&rows](Row& row) { rows.push_back(std::move(row)); });
+  return rows;
+}
+
+void Database::each(const char* text, const std::vector<Value>& values,
+                    const std::function<void(Row&)>& take) {
   sqlite3_stmt* statement = prepare(text);
   int result = statement ? SQLITE_OK : SQLITE_ERROR;
   for (size_t i = 0; i < values.size(); ++i) bind(statement, int(i) + 1, values[i]);
   while (result == SQLITE_OK || result == SQLITE_ROW) {
     result = sqlite3_step(statement);
     if (result != SQLITE_ROW) break;
-    Row& row = rows.emplace_back();
+    Row row;
+    row.reserve(size_t(sqlite3_column_count(statement)));
     for (int i = 0; i < sqlite3_column_count(statement); ++i) row.push_back(column(statement, i));
+    take(row);
   }
   if (result != SQLITE_DONE) fail(text);
   sqlite3_reset(statement);
-  return rows;
+  sqlite3_clear_bindings(statement);  // their texts are the caller's
 }
 
 bool Database::isReplaced() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -26,6 +27,9 @@ class Database {
 
   // Runs one statement. Values never become part of its text: they stand in for its question marks.
   std::vector<Row> run(const char* statement, const std::vector<platform::Value>& values = {});
+  // Hands over its rows one by one, where they are large together.
+  void each(const char* statement, const std::vector<platform::Value>& values,
+            const std::function<void(Row&)>& take);
 
   // False, and nothing has changed, when any statement has failed.
   template <class Work>

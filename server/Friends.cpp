@@ -1,8 +1,9 @@
 #include "server/Friends.h"
 
 #include <algorithm>
+#include <array>
+#include <charconv>
 
-#include "platform/base/Json.h"
 #include "server/Residents.h"
 
 using platform::Value;
@@ -10,44 +11,116 @@ using platform::Value;
 namespace game {
 namespace {
 
-constexpr int mostOfCircle = 200, mostOfHour = 25, mostOfAddress = 10;
-constexpr int mostAsked = 50;     // circles, for a place
-constexpr size_t mostKnown = 20;  // each takes up to two megabytes
+constexpr int mostOfCircle = 50, mostOfHour = 12, mostOfAddress = 6;
+constexpr int mostAsked = 50;  // circles, for a place
+constexpr size_t shown = 5;    // of each level's best, beside the player
+
+// A player's results, as his friends' starts read them: a number, a score and stars for each level.
+std::string writeResults(const Player& player) {
+  std::string text;
+  for (const auto& [number, result] : player.levels)
+    for (int each : {number, result.score, std::clamp(result.stars, 0, 3)})
+      text += std::to_string(each) + ' ';
+  return text;
+}
+
+// Who of a circle is best at each level. `mostScores`: the levels in their order, and what they can bring.
+class BestOfLevels {
+ public:
+  explicit BestOfLevels(const std::vector<std::pair<int, int>>& mostScores)
+      : _mostScores(mostScores), _best(mostScores.size()) {}
+
+  // Gives the furthest level that he has played.
+  std::pair<int, Player::Result> add(uint16_t who, const std::string& results) {
+    std::pair<int, Player::Result> furthest;
+    size_t level = 0;
+    for (const char *at = results.data(), *end = at + results.size(); at < end;) {
+      int numbers[3]{};
+      for (int& each : numbers)
+        if (at < end) at = std::from_chars(at, end, each).ptr + 1;
+      auto [number, score, stars] = numbers;
+      while (level < _best.size() && _mostScores[level].first < number) ++level;
+      if (level == _best.size()) break;
+      if (_mostScores[level].first != number || score > _mostScores[level].second) continue;
+      furthest = {number, {.score = score, .stars = stars}};
+      Place place{score, who, uint8_t(stars)};
+      for (Place& each : _best[level])
+        if (place.score > each.score) std::swap(place, each);
+    }
+    return furthest;
+  }
+
+  template <class Take>
+  void each(Take take) const {
+    for (size_t level = 0; level < _best.size(); ++level)
+      for (const Place& each : _best[level])
+        if (each.score > 0)
+          take(each.who,
+               std::pair(_mostScores[level].first, Player::Result{.score = each.score, .stars = each.stars}));
+  }
+
+ private:
+  struct Place {
+    int score = 0;
+    uint16_t who = 0;
+    uint8_t stars = 0;
+  };
+  const std::vector<std::pair<int, int>>& _mostScores;
+  std::vector<std::array<Place, shown>> _best;
+};
 
 }  // namespace
 
-// An older file has no circles yet: those who have played lately come together.
+// Who plays well gets up to twice what a level asks for, and boosters bring more.
+Friends::Friends(Database& database, const Value& scores) : _database(database) {
+  constexpr double mostTimes = 3;
+  for (const auto& [number, score] : scores.entries())
+    _mostScores.emplace_back(std::stoi(number), int(std::min(score.number(0) * mostTimes, 1e9)));
+  std::ranges::sort(_mostScores);
+}
+
 void Friends::prepare() {
   _database.run(
       "CREATE TABLE IF NOT EXISTS circles "
       "(player TEXT PRIMARY KEY, circle INTEGER, address TEXT, hour INTEGER) WITHOUT ROWID");
   _database.run("CREATE INDEX IF NOT EXISTS circlesByNumber ON circles (circle, address, hour)");
   _database.run("CREATE INDEX IF NOT EXISTS circlesByAddress ON circles (address)");
-  _database.run("CREATE TABLE IF NOT EXISTS faces (id TEXT PRIMARY KEY, seen TEXT)");
-  _database.run("DELETE FROM faces");  // another version may have changed the players, or see them otherwise
-  if (!_database.run("SELECT 1 FROM circles LIMIT 1").empty()) return;
+  // An older file has no circles yet, or larger ones: those who have played lately come together.
   _database.run(
-      "INSERT INTO circles (player, circle) SELECT id, 1 + (row_number() OVER "
-      "(ORDER BY json_extract(record, '$.daily.lastDay') DESC, rowid) - 1) / ? "
-      "FROM players WHERE isGuest = 0 AND json_extract(record, '$.points') > 0",
+      "INSERT INTO circles (player, circle) SELECT id, 1 FROM players WHERE isGuest = 0 "
+      "AND json_extract(record, '$.points') > 0 AND NOT EXISTS (SELECT 1 FROM circles)");
+  _database.run(
+      "WITH large AS (SELECT player, circle, (row_number() OVER (PARTITION BY circle "
+      "ORDER BY json_extract(record, '$.daily.lastDay') DESC, players.rowid) - 1) / ?1 AS part "
+      "FROM circles JOIN players ON id = player WHERE circle IN "
+      "(SELECT circle FROM circles GROUP BY circle HAVING count(*) > ?1)), "
+      "apart AS (SELECT player, dense_rank() OVER (ORDER BY circle, part) AS number FROM large "
+      "WHERE part > 0) "
+      "UPDATE circles SET circle = number + (SELECT max(circle) FROM circles) FROM apart "
+      "WHERE apart.player = circles.player",
       {mostOfCircle});
+  // What others see of them. The version before this one had its own table for that, and didn't write here.
+  auto found = _database.run(
+      "SELECT group_concat(name) FROM sqlite_master WHERE type = 'table' AND name IN ('faces', 'portraits')");
+  if (found[0][0] == "portraits") return;
+  _database.run("DROP TABLE IF EXISTS faces");
+  _database.run(
+      "CREATE TABLE IF NOT EXISTS portraits "
+      "(player TEXT PRIMARY KEY, name TEXT, xpLevel INTEGER, results TEXT)");
+  _database.each("SELECT record FROM circles JOIN players ON id = player", {},
+                 [this](const auto& row) { keep(Player::read(row[0].text())); });
 }
 
 void Friends::hear(Origin origin) {
   _origin = std::move(origin);
-  _asked.clear();
-}
-
-void Friends::forget() {
-  _known.clear(), _asked.clear();
-  _firstWithRoom = 1;
+  _circles.clear(), _ids.clear();
 }
 
 int Friends::circleOf(const std::string& player) {
-  auto [asked, isNew] = _asked.try_emplace(player);
-  if (!isNew) return asked->second;
+  auto [known, isNew] = _circles.try_emplace(player);
+  if (!isNew) return known->second;
   auto rows = _database.run("SELECT circle FROM circles WHERE player = ?", {player});
-  return asked->second = rows.empty() ? freeCircle() : rows[0][0].whole();
+  return known->second = rows.empty() ? freeCircle() : rows[0][0].whole();
 }
 
 // The first one with room, and with few of this origin: those who come at the same time meet each other, even
@@ -64,58 +137,61 @@ int Friends::freeCircle() {
   return _database.run("SELECT max(circle) FROM circles")[0][0].whole() + 1;
 }
 
-// The players' whole records take several times as long to read.
-const Friends::Circle& Friends::read(int number) {
-  if (auto known = _known.find(number); known != _known.end()) return known->second;
-  if (_known.size() >= mostKnown) _known.erase(_known.begin());
-  Circle circle;
-  for (const auto& row : _database.run("SELECT player, seen, iif(seen IS NULL, record, NULL) FROM circles "
-                                       "JOIN players ON players.id = player "
-                                       "LEFT JOIN faces ON faces.id = player WHERE circle = ?",
-                                       {number})) {
-    auto seen = platform::parseJson(row[1].isText() ? row[1].text() : row[2].text());
-    if (!seen) continue;
-    Player player;
-    if (!row[1].isText()) platform::Fields::fill(player, *seen);
-    circle[row[0].text()] = row[1].isText() ? *seen : keep(player);
-  }
-  for (const Resident& each : residents) circle[each.id] = asPlayer(each).friendData(_scores);
-  return _known[number] = std::move(circle);
-}
-
-Value Friends::keep(const Player& player) {
-  Value seen = player.friendData(_scores);
+void Friends::keep(const Player& player) {
   _database.run(
-      "INSERT INTO faces VALUES (?, ?) ON CONFLICT DO UPDATE SET seen = excluded.seen "
-      "WHERE seen != excluded.seen",
-      {player.id, platform::writeJson(seen)});
-  return seen;
+      "INSERT INTO portraits VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE "
+      "SET name = excluded.name, xpLevel = excluded.xpLevel, results = excluded.results "
+      "WHERE xpLevel != excluded.xpLevel OR results != excluded.results OR name != excluded.name",
+      {player.id, player.username, player.xpLevel, writeResults(player)});
 }
 
 void Friends::update(const Player& player) {
   if (player.isGuest || (player.points == 0 && player.tournaments.wins == 0)) return;
-  int number = circleOf(player.id);
   _database.run("INSERT OR IGNORE INTO circles (player, circle, address, hour) VALUES (?, ?, ?, ?)",
-                {player.id, number, _origin.address, _origin.hour});
-  Value seen = keep(player);
-  if (auto known = _known.find(number); known != _known.end()) known->second[player.id] = seen;
+                {player.id, circleOf(player.id), _origin.address, _origin.hour});
+  keep(player);
 }
 
-std::vector<Value> Friends::of(const Player& player) {
-  std::vector<Value> friends;
+std::vector<Friends::Friend> Friends::of(const Player& player) {
+  std::vector<Friend> friends;
   if (player.isGuest) return friends;
-  for (const auto& [id, seen] : read(circleOf(player.id)))
-    if (id != player.id) friends.push_back(seen);
+  BestOfLevels best(_mostScores);
+  std::vector<std::pair<int, Player::Result>> furthest;
+  friends.reserve(mostOfCircle + std::size(residents)), furthest.reserve(mostOfCircle + std::size(residents));
+  auto add = [&](Friend each, const std::string& results) {
+    furthest.push_back(best.add(uint16_t(friends.size()), results));
+    friends.push_back(std::move(each));
+  };
+  _database.each(
+      "SELECT player, name, xpLevel, results FROM circles JOIN portraits USING (player) "
+      "WHERE circle = ? AND player != ?",
+      {circleOf(player.id), player.id}, [&](const auto& row) {
+        add({row[0].text(), row[1].text(), row[2].whole()}, row[3].text());
+      });
+  for (const Resident& each : residents) add({each.id, each.name}, writeResults(asPlayer(each)));
+  best.each([&](size_t who, const auto& result) { friends[who].levels.push_back(result); });
+  for (size_t i = 0; i < friends.size(); ++i)
+    if (auto& levels = friends[i].levels; furthest[i].first > (levels.empty() ? 0 : levels.back().first))
+      levels.push_back(furthest[i]);
   return friends;
+}
+
+const Friends::Ids& Friends::idsOf(const Player& player) {
+  auto [known, isNew] = _ids.try_emplace(player.id);
+  if (!isNew || player.isGuest) return known->second;
+  for (const auto& row : _database.run("SELECT player FROM circles WHERE circle = ? AND player != ?",
+                                       {circleOf(player.id), player.id}))
+    known->second.insert(row[0].text());
+  for (const Resident& each : residents) known->second.insert(each.id);
+  return known->second;
 }
 
 std::vector<std::string> Friends::among(const Player& player, const Value& ids) {
   std::vector<std::string> friends;
-  if (player.isGuest || ids.size() == 0) return friends;
-  const Circle& circle = read(circleOf(player.id));
-  if (!circle.contains(player.id)) return friends;
+  if (ids.size() == 0 || _database.run("SELECT 1 FROM circles WHERE player = ?", {player.id}).empty())
+    return friends;
   for (const Value& id : ids.items())
-    if (id != player.id && circle.contains(id.text())) friends.push_back(id.text());
+    if (idsOf(player).contains(id.text())) friends.push_back(id.text());
   std::ranges::sort(friends);
   friends.erase(std::ranges::unique(friends).begin(), friends.end());
   return friends;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -17,31 +18,37 @@ class Friends {
   using Value = platform::Value;
 
   // `scores`: what the levels ask for, by their numbers.
-  Friends(Database& database, Value scores) : _database(database), _scores(std::move(scores)) {}
+  Friends(Database& database, const Value& scores);
   void prepare();            // once for each file of players
   void hear(Origin origin);  // of whoever asks from now on
-  void forget();             // what may not have come to the disk
   void update(const Player& player);
 
-  // As the game reads them, but for what depends on who asks: he writes that into them, and nobody keeps it.
+  // What the game shows of a friend: how far he is, and where he is among the best.
+  struct Friend {
+    std::string id, name;
+    int xpLevel = 1;
+    std::vector<std::pair<int, Player::Result>> levels;
+  };
   // Who hasn't played yet sees those whom he would join.
-  std::vector<Value> of(const Player& player);
+  std::vector<Friend> of(const Player& player);
+  size_t count(const Player& player) { return idsOf(player).size(); }
   // Those whom he may give something: none before he has joined them.
   std::vector<std::string> among(const Player& player, const Value& ids);
 
  private:
-  using Circle = std::map<std::string, Value, std::less<>>;  // what others see of them, by their ids
+  using Ids = std::set<std::string, std::less<>>;
   int circleOf(const std::string& player);
   int freeCircle();
-  const Circle& read(int number);
-  Value keep(const Player& player);  // as others see him
+  const Ids& idsOf(const Player& player);
+  void keep(const Player& player);  // as others see him
 
   Database& _database;
-  Value _scores;
-  std::map<int, Circle> _known;  // those that have been asked for lately
+  std::vector<std::pair<int, int>> _mostScores;  // that a level can bring, in their order
   int _firstWithRoom = 1;
   Origin _origin;
-  std::map<std::string, int> _asked;  // by the present request
+  // By the present request.
+  std::map<std::string, int> _circles;
+  std::map<std::string, Ids> _ids;
 };
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "platform/base/Log.h"
+#include "platform/base/Series.h"
 #include "server/Leaderboard.h"
 
 using platform::Error;
@@ -142,7 +143,7 @@ Result<Value> sendLives(GameCalls& calls, Player& player, const Value& arguments
 
 int friendsBonus(GameCalls& calls, const Player& player) {
   const Value& bonus = calls.tables["DAILY_BONUS"];
-  return std::min(bonus["friendBonus"].whole() * int(calls.accounts.friends().of(player).size()),
+  return std::min(bonus["friendBonus"].whole() * int(calls.accounts.friends().count(player)),
                   bonus["maxFriendsBonus"].whole());
 }
 
@@ -252,7 +253,7 @@ void payPlace(GameCalls& calls, Player& player) {
   Player::Tournaments& duels = player.tournaments;
   int64_t won = duels.lastWinDay;
   if (won >= calls.now / day || std::exchange(duels.lastPaidDay, won) == won) return;
-  int place = Leaderboard(calls.accounts.database(), calls.now).placeOf(player.id, won);
+  int place = Leaderboard(calls.accounts.database(), calls.now).placeOf(player, won);
   for (const Value& row : calls.tables["CONFIG"]["TLCOINS"].items())
     if (row[0].whole() <= place && place <= row[1].whole()) return alter(player.coins, row[2].whole());
 }
@@ -270,6 +271,25 @@ Value placements() {
   return list;
 }
 
+// As a player's start reads them.
+struct ToldFriends : platform::Series {
+  size_t size() const override { return friends.size(); }
+  Value item(size_t at) const override {
+    const Friends::Friend& each = friends[at];
+    Player seen;
+    seen.id = each.id, seen.username = each.name, seen.xpLevel = each.xpLevel;
+    seen.photoPath = people + "/" + each.id + "/picture";
+    seen.levels = {each.levels.begin(), each.levels.end()};
+    Value told = seen.friendData();
+    told.set("sendLifeCooldown", std::max(0.0, lifeSentTo[each.id].number(0) - now));
+    return told;
+  }
+  std::vector<Friends::Friend> friends;
+  Value lifeSentTo;
+  double now;
+  std::string people;
+};
+
 Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
   int64_t today = calls.now / day;
   Player::Daily& daily = player.daily;
@@ -279,17 +299,14 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
   int days = int(calls.tables["DAILY_BONUS"]["returnDays"].size());
   daily.returnDays = std::clamp(daily.returnDays, 1, std::max(1, days));
   payPlace(calls, player);
-  std::vector<Value> friends = calls.accounts.friends().of(player);
-  for (Value& each : friends) {
-    std::string id = each["userId"].text();
-    each.set("sendLifeCooldown", std::max(0.0, player.lifeSentTo[id].number(0) - double(calls.now)));
-    each.set("photoPath", calls.photoOf(id));
-  }
+  auto friends = std::make_shared<ToldFriends>();
+  friends->friends = calls.accounts.friends().of(player);
+  friends->lifeSentTo = player.lifeSentTo, friends->now = calls.now, friends->people = calls.people;
   Value userData = player.userData(calls.now);
   userData.set("photoPath", player.isGuest ? player.photoPath : calls.photoOf(player.id));
   userData.set("ads_profile", Value::map({{"placements", placements()}}));
   return Value::map({{"userData", userData},
-                     {"friends", Value::list(std::move(friends))},
+                     {"friends", friends},
                      {"helpers", player.helpersData(calls.now)},
                      {"lives", player.lives.told(calls.now, lifeTime(calls))},
                      {"dailyBonus", Value::map({{"freeSpin", daily.lastFreeSpin != today},

@@ -28,22 +28,17 @@ bool isAhead(const Winner& one, const Winner& other) {
 
 std::optional<Player> read(Database& database, const std::string& id) {
   auto rows = database.run("SELECT record FROM players WHERE id = ? AND isGuest = 0", {id});
-  auto record = rows.empty() ? Value() : platform::parseJson(rows[0][0].text());
-  if (!record || !record->isMap()) return {};
-  Player player;
-  platform::Fields::fill(player, *record);
-  return player;
+  return rows.empty() ? std::nullopt : std::optional(Player::read(rows[0][0].text()));
 }
 
 // Members and residents with a win: of one day, or ever with the day 0; of one country, or of the world
 // without one. Who asks is always among them.
 class Ranks {
  public:
-  Ranks(Database& database, int64_t ofDay, std::string ofCountry, const std::string& asking)
+  Ranks(Database& database, int64_t ofDay, std::string ofCountry, const Player* player)
       : _database(database), _day(ofDay), _country(std::move(ofCountry)) {
     if (!_country.empty()) _winners += " AND country = ?2";
-    auto player = read(database, asking);
-    if (!player || (!_country.empty() && player->country != _country)) return;
+    if (!player || player->isGuest || (!_country.empty() && player->country != _country)) return;
     const Player::Tournaments& duels = player->tournaments;
     int wins = _day == 0 ? duels.wins : duels.lastWinDay == _day ? duels.winsThatDay : 0;
     if (wins > 0) _own = {player->id, player->username, player->photoPath, player->country, wins};
@@ -127,31 +122,35 @@ void Leaderboard::prepare(Database& database) {
 void Leaderboard::update(Database& database, const Player& player) {
   const Player::Tournaments& duels = player.tournaments;
   if (player.isGuest || duels.wins == 0) return;
-  database.run("DELETE FROM places WHERE id = ? AND day NOT IN (0, ?)", {player.id, duels.lastWinDay});
-  auto home = database.run("SELECT address FROM circles WHERE player = ?", {player.id});
-  Value address = home.empty() ? Value() : home[0][0];
+  database.run("DELETE FROM places WHERE id = ? AND day != 0 AND day != ?", {player.id, duels.lastWinDay});
   for (auto [day, wins] : {std::pair(int64_t(0), duels.wins), {duels.lastWinDay, duels.winsThatDay}}) {
-    if (wins == 0) continue;
+    auto known = database.run("SELECT wins FROM places WHERE id = ? AND day = ?", {player.id, day});
+    if (wins == 0 || (!known.empty() && known[0][0] == wins)) continue;
+    auto home = database.run("SELECT address FROM circles WHERE player = ?", {player.id});
+    Value address = home.empty() ? Value() : home[0][0];
+    auto ahead =
+        database.run("SELECT count(*) FROM places WHERE day = ? AND address = ? AND wins >= ? AND id != ?",
+                     {day, address, wins, player.id});
+    if (ahead[0][0].whole() >= mostOfAddress) continue;
+    database.run("INSERT OR REPLACE INTO places VALUES (?, ?, ?, ?, ?, ?, ?)",
+                 {player.id, day, player.username, player.photoPath, player.country, wins, address});
     database.run(
-        "INSERT INTO places SELECT ?1, ?2, ?3, ?4, ?5, ?6, ?7 WHERE (SELECT count(*) FROM places "
-        "WHERE day = ?2 AND address = ?7 AND wins >= ?6 AND id != ?1) < ?8 "
-        "ON CONFLICT DO UPDATE SET wins = excluded.wins WHERE wins != excluded.wins",
-        {player.id, day, player.username, player.photoPath, player.country, wins, address, mostOfAddress});
-    database.run(
-        "DELETE FROM places WHERE day = ?1 AND address = ?2 AND id IN (SELECT id FROM places "
-        "WHERE day = ?1 AND address = ?2 ORDER BY wins DESC LIMIT -1 OFFSET ?3)",
+        "DELETE FROM places WHERE day = ?1 AND id = (SELECT id FROM places "
+        "WHERE day = ?1 AND address = ?2 ORDER BY wins DESC LIMIT 1 OFFSET ?3)",
         {day, address, mostOfAddress});
   }
 }
 
-int Leaderboard::placeOf(const std::string& player, int64_t day) const {
-  Ranks ranks(_database, day, "", player);
+int Leaderboard::placeOf(const Player& player, int64_t day) const {
+  Ranks ranks(_database, day, "", &player);
   return ranks.own() ? 1 + int(ranks.countAhead(*ranks.own())) : 0;
 }
 
 Value Leaderboard::answer(const Value& question) const {
+  auto player = read(_database, question["uid"].text());
   Ranks ranks(_database, question["period"] == "daily" ? _now / 86400 : 0,
-              question["modifier"] == "country" ? question["country"].text() : "", question["uid"].text());
+              question["modifier"] == "country" ? question["country"].text() : "",
+              player ? &*player : nullptr);
   const auto& own = ranks.own();
   Winner here = own.value_or(Winner{});
   size_t ahead = ranks.countAhead(here);

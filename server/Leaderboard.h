@@ -14,8 +14,8 @@ class Leaderboard {
   static void update(Database& database, const Player& player);
 
   Leaderboard(Database& database, int64_t now) : _database(database), _now(now) {}
-  Value answer(const Value& question) const;                  // both as the game's panel knows them
-  int placeOf(const std::string& player, int64_t day) const;  // in the whole world; 0: none
+  Value answer(const Value& question) const;             // both as the game's panel knows them
+  int placeOf(const Player& player, int64_t day) const;  // in the whole world; 0: none
 
  private:
   Database& _database;

@@ -1,7 +1,13 @@
 #include "server/Player.h"
 
 #include <algorithm>
+#include <array>
+#include <cstdlib>
+#include <tuple>
 #include <utility>
+
+#include "platform/base/Json.h"
+#include "platform/base/Series.h"
 
 using platform::Value;
 
@@ -17,15 +23,6 @@ constexpr int mostWins = 20;    // of tournaments in a day: each takes three due
 int64_t left(int64_t end, int64_t now) { return std::max<int64_t>(0, end - now); }
 
 }  // namespace
-
-Value give(const Player::Result& result) {
-  struct Held : platform::Object {
-    explicit Held(const Player::Result& held) : result(held) {}
-    Value plain() const override { return platform::Fields::write(result); }
-    Player::Result result;
-  };
-  return std::make_shared<Held>(result);
-}
 
 void alter(int& own, int64_t amount) { own = int(std::clamp<int64_t>(own + amount, 0, Player::MOST)); }
 
@@ -81,9 +78,30 @@ void Player::fields(Fields& f) {
   f("id", id), f("username", username), f("photoPath", photoPath), f("country", country), f("locale", locale);
   f("isGuest", isGuest), f("isBuyer", isBuyer), f("page", page), f("mergedInto", mergedInto);
   f("points", points), f("xpLevel", xpLevel), f("coins", coins), f("cash", cash);
-  f("levels", levels), f("helpers", helpers), f("ratings", ratings), f("lifeSentTo", lifeSentTo);
+  f("helpers", helpers), f("ratings", ratings), f("lifeSentTo", lifeSentTo);
   f("trophies", trophies), f("lives", lives), f("daily", daily), f("tournaments", tournaments);
   f("sale", sale), f("loop", loop);
+}
+
+// Results are most of a record, so they are read and written one by one.
+Player Player::read(const std::string& record) {
+  Player player;
+  auto rest = platform::parseJson(record, "levels", [&player](const Value::Entry& level) {
+    Fields::fill(player.levels[std::atoi(level.first.c_str())], level.second);
+  });
+  if (rest) Fields::fill(player, *rest);
+  return player;
+}
+
+std::string Player::record() const {
+  std::string text = platform::writeJson(Fields::write(*this));
+  text.back() = ',';
+  text += "\"levels\":{";
+  for (const auto& [number, result] : levels) {
+    if (text.back() != '{') text += ',';
+    text += '"' + std::to_string(number) + "\":" + platform::writeJson(Fields::write(result));
+  }
+  return text += "}}";
 }
 
 Player::Helper& Player::helper(const std::string& name) {
@@ -124,25 +142,26 @@ void Player::takeOver(Player& guest) {
   isBuyer = isBuyer || guest.isBuyer;
 }
 
-// Results stand in lists side by side: one names the levels.
-void Player::writeResults(Value& data) const {
-  struct Columns {
-    const char *levels, *scores, *stars, *fails, *close;
+// Results stand in lists side by side: the first one names the levels.
+void Player::writeResults(Value& data, bool isOwn) const {
+  struct Column : platform::Series {
+    size_t size() const override { return numbers.size(); }
+    Value item(size_t at) const override { return numbers[at]; }
+    std::vector<int> numbers;
   };
-  constexpr Columns map{"levelNums", "highScores", "levelStars", "levelFails", "closeAttempts"};
-  constexpr Columns quests{"qlevelNums", "quests", "qlevelStars", "qlevelFails", "qlevelClose"};
-  for (const Columns& columns : {map, quests})
-    for (const char* name : {columns.levels, columns.scores, columns.stars, columns.fails, columns.close})
-      data.set(name, Value::list());
-  auto push = [&data](const char* name, int value) { Value(data[name]).push(value); };
-  for (const auto& [number, result] : levels) {
-    const Columns& columns = number < firstQuestLevel ? map : quests;
-    push(columns.levels, number);
-    push(columns.scores, result.score);
-    push(columns.stars, result.stars);
-    push(columns.fails, result.fails);
-    push(columns.close, result.close);
-  }
+  constexpr const char* map[] = {"levelNums", "highScores", "levelStars", "levelFails", "closeAttempts"};
+  constexpr const char* quests[] = {"qlevelNums", "quests", "qlevelStars", "qlevelFails", "qlevelClose"};
+  auto firstQuest = levels.lower_bound(firstQuestLevel);
+  for (auto [names, begin, end] :
+       {std::tuple(map, levels.begin(), firstQuest), {quests, firstQuest, levels.end()}})
+    for (size_t i = 0; i < (isOwn ? 5 : 3); ++i) {
+      auto column = std::make_shared<Column>();
+      for (auto at = begin; at != end; ++at) {
+        const auto& [score, stars, fails, close] = at->second;
+        column->numbers.push_back(std::array{at->first, score, stars, fails, close}[i]);
+      }
+      data.set(names[i], column);
+    }
 }
 
 Value Player::userData(int64_t now) const {
@@ -158,22 +177,14 @@ Value Player::userData(int64_t now) const {
                            {"chests", Value::list()},
                            {"ratings", ratings},
                            {"currentTime", now}});
-  writeResults(data);
+  writeResults(data, true);
   return data;
 }
 
-// What the server has given him, and results that a level can bring. Who plays well gets up to twice its own
-// score, and boosters bring more.
-Value Player::friendData(const Value& scores) const {
-  constexpr double mostTimes = 3;
+Value Player::friendData() const {
   Value data =
       Value::map({{"userId", id}, {"username", username}, {"photoPath", photoPath}, {"xpLevel", xpLevel}});
-  Player seen;
-  for (const auto& [number, result] : levels)
-    if (result.score <= scores[number].number() * mostTimes)
-      seen.levels[number] = {.score = result.score, .stars = std::clamp(result.stars, 0, 3)};
-  seen.writeResults(data);
-  for (const char* own : {"levelFails", "closeAttempts", "qlevelFails", "qlevelClose"}) data.erase(own);
+  writeResults(data, false);
   return data;
 }
 

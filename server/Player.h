@@ -95,23 +95,23 @@ struct Player {
   Sale sale;
   Loop loop;
 
-  void fields(Fields& f);
+  void fields(Fields& f);                         // all but the levels
+  static Player read(const std::string& record);  // of all
+  std::string record() const;
   Helper& helper(const std::string& name);
   int maxCompletedLevel() const;
   void takeOver(Player& guest);
 
   // As the game reads them.
   Value userData(int64_t now) const;
-  // All that others see of him, but for when he may get another life. `scores`: the levels' own, by number.
-  Value friendData(const Value& scores) const;
+  Value friendData() const;
   Value profile(int64_t now) const;
   Value helpersData(int64_t now) const;
 
  private:
-  void writeResults(Value& data) const;
+  void writeResults(Value& data, bool isOwn) const;
 };
 
-platform::Value give(const Player::Result& result);  // a map, but only when it's written: there may be many
-void alter(int& own, int64_t amount);                // what a player has: never below 0, nor above MOST
+void alter(int& own, int64_t amount);  // what a player has: never below 0, nor above MOST
 
 }  // namespace game

@@ -321,6 +321,17 @@ TEST_F(GameServerTest, FriendsSendLives) {
   EXPECT_EQ(gifts().size(), 0u);
 }
 
+TEST_F(GameServerTest, AStartTellsOfFriendsWhatTheGameShows) {
+  for (int i = 0; i < 7; ++i) {
+    Account wren = winner("wren" + std::to_string(i), 30000 + i);
+    call(wren, "UserService.saveUserData", {2, 10, 1, 0, 0});
+  }
+  std::string told;
+  for (const Value& wren : friendsOf(winner("anna", 34000), "wren")) told += writeJson(wren["highScores"]);
+  EXPECT_EQ(told, "[10][10][30002,10][30003,10][30004,10][30005,10][30006,10]")
+      << "the five best of a level, and where each of them is";
+}
+
 TEST_F(GameServerTest, NobodyMeetsOneStrangersAccountsAlone) {
   Account anna = winner("anna");
   now += hour;
@@ -332,7 +343,7 @@ TEST_F(GameServerTest, NobodyMeetsOneStrangersAccountsAlone) {
   sender = "";
   now += hour;
   Account ben = winner("ben"), carl = member("carl");
-  for (const Account& each : {anna, ben, carl}) EXPECT_EQ(countFriends(each, "stranger"), 10u) << each.id;
+  for (const Account& each : {anna, ben, carl}) EXPECT_EQ(countFriends(each, "stranger"), 6u) << each.id;
   EXPECT_EQ(countFriends(anna, "ben") + countFriends(ben, "anna") + countFriends(carl, "anna"), 3u);
   EXPECT_EQ(countFriends(anna, "carl") + countFriends(anna, "l") + countFriends(anna, "."), 0u)
       << "who plays";
@@ -390,9 +401,9 @@ TEST_F(GameServerTest, AnOlderFileOpensWithWhoPlaysAndWithoutWhatNobodyPlayed) {
   open();
   EXPECT_EQ(countFriends(member("anna"), "ben") + countFriends(member("ben"), "anna"), 2u);
   server = nullptr;
-  EXPECT_TRUE(
-      Database::open(folder + "/players.db",
-                     "UPDATE players SET record = json_set(record, '$.xpLevel', 7) WHERE id = 'ben'"));
+  EXPECT_TRUE(Database::open(folder + "/players.db",
+                             "UPDATE players SET record = json_set(record, '$.xpLevel', 7) WHERE id = 'ben';"
+                             "CREATE TABLE faces (id TEXT PRIMARY KEY, seen TEXT)"));
   open();
   EXPECT_EQ(friendsOf(member("anna"), "ben").at(0)["xpLevel"], 7)
       << "the older version has been at work again";
