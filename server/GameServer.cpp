@@ -1,6 +1,7 @@
 #include "server/GameServer.h"
 
 #include <algorithm>
+#include <cctype>
 #include <chrono>
 #include <filesystem>
 #include <random>
@@ -367,6 +368,20 @@ std::string GameServer::chooseLocale(std::string_view languages) const {
   return Player().locale;
 }
 
+// Where he lives, as far as the first of them tells: "de-AT" is Austria's, and "de" most likely Germany's.
+std::string GameServer::chooseCountry(std::string_view languages) {
+  std::string_view tag = languages.substr(0, languages.find(','));
+  size_t dash = tag.rfind('-');
+  std::string country(dash == tag.npos ? tag : tag.substr(dash + 1));
+  std::ranges::transform(country, country.begin(), [](uint8_t letter) { return char(std::tolower(letter)); });
+  constexpr std::pair<std::string_view, const char*> homes[] = {
+      {"en", "us"}, {"el", "gr"}, {"sv", "se"}, {"nb", "no"}, {"nn", "no"}};
+  for (auto [language, home] : homes)
+    if (dash == tag.npos && country == language) return home;
+  bool isPlain = std::ranges::all_of(country, [](char letter) { return letter >= 'a' && letter <= 'z'; });
+  return isPlain && country.size() == 2 ? country : Player().country;
+}
+
 // What a page hands over to the game: to the player whom it has kept, else to a new one. Some browsers forget
 // after a week what a page keeps, but not what its server gives them: so they get the same as a cookie.
 Answer GameServer::openPage(const Value& form) {
@@ -393,6 +408,7 @@ Answer GameServer::openPage(const Value& form) {
     if (!isHis) id = Secret::make(), token = Secret::make();
     player = _accounts->addMember(id);
     player->locale = chooseLocale(form["languages"].text());
+    player->country = chooseCountry(form["languages"].text());
     _accounts->isToken(player->id, token);
   }
   player->page = form["origin"].text(address).substr(0, 1000);

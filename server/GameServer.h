@@ -70,6 +70,7 @@ class GameServer : public Answerer {
   std::optional<Player> findPlayer(const std::string& id, const Value& form);
   std::optional<Player> findVisitor(const Value& known);  // of the page
   std::string chooseLocale(std::string_view languages) const;
+  static std::string chooseCountry(std::string_view languages);
   bool mayJoin();                 // whoever asks, with a new account; maybe after a while
   Value welcome(Player& player);  // on a phone
   Origin origin() const;

@@ -533,10 +533,17 @@ TEST_F(GameServerTest, ABrowserThatForgotThePageStillHasItsCookie) {
   }
 }
 
-TEST_F(GameServerTest, ANewVisitorReadsHisOwnLanguage) {
-  for (auto [languages, locale] :
-       {std::pair{"de-AT,en", "de"}, {"xx,pt-BR", "pt"}, {"nn-NO,en", "nb"}, {",,-", "en"}})
-    EXPECT_EQ(post("/openPage", Value::map({{"languages", languages}}))["locale"], locale) << languages;
+TEST_F(GameServerTest, ANewVisitorReadsHisOwnLanguageAndHasHisCountry) {
+  for (auto [languages, locale, country] : {std::tuple{"de-AT,en", "de", "at"},
+                                            {"el,pt-BR", "el", "gr"},
+                                            {"zh-Hant,pt-BR", "pt", "us"},
+                                            {"nn-NO,en", "nb", "no"},
+                                            {",,-", "en", "us"}}) {
+    Value page = post("/openPage", Value::map({{"languages", languages}}));
+    EXPECT_EQ(page["locale"], locale) << languages;
+    Value user = state({page["fbid"].text(), page["servicesHash"].text()});
+    EXPECT_EQ(user["country"], country) << languages;
+  }
 }
 
 TEST_F(GameServerTest, SaysWhatItsOwnerHasWrittenForToday) {
