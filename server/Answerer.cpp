@@ -36,18 +36,20 @@ Reply Answerer::answerCall(const Request& request) {
   auto packet = platform::readAmfPacket(request.body);
   if (!packet || packet->messages.empty()) return {.status = 400};
   auto& call = packet->messages.front();
-  Value header;
-  for (const auto& found : packet->headers)
-    if (found.name == "userData") header = found.value;
-  Answer answer = answerTo({call.target, std::move(call.value), header, request.sender});
+  Question question{std::move(call.target), std::move(call.value), {}, request.sender};
+  for (auto& found : packet->headers)
+    if (found.name == "userData") question.header = std::move(found.value);
+  std::string asker = std::move(call.answerTo);
+  *packet = {};
+  Answer answer = answerTo(question);
+  question = {};  // what was asked has left its room to the answer
   Reply reply = replyOf(answer);
   reply.type = "application/x-amf";
   if (answer.kind == Kind::nonsense)
     reply.body = bytesOf("<html>");
   else if (reply.status == 200)
     reply.body = platform::writeAmfPacket(
-        {{},
-         {{call.answerTo + (answer.kind == Kind::fault ? "/onStatus" : "/onResult"), "null", answer.value}}});
+        {{}, {{asker + (answer.kind == Kind::fault ? "/onStatus" : "/onResult"), "null", answer.value}}});
   return reply;
 }
 
