@@ -218,7 +218,7 @@ Result<Value> completeEndGame(GameCalls& calls, Player& player, const Value& arg
   int step = whole(arguments[0], 1, 1000);
   if (step < loop.level) return Value(false);  // it has been won before
   grantStep(calls, player, step);
-  loop.step(step).set(1, 1);
+  loop.step(step).wins = 1;
   loop.level = step + 1;
   if (!arguments[2].boolean()) return Value(true);
   ++loop.completedSets;
@@ -228,9 +228,9 @@ Result<Value> completeEndGame(GameCalls& calls, Player& player, const Value& arg
 }
 
 Result<Value> failEndGame(GameCalls&, Player& player, const Value& arguments) {
-  Value step = player.loop.step(whole(arguments[0], 1, 1000));
-  step.set(2, step[2].whole() + 1);
-  if (arguments[1].boolean()) step.set(3, step[3].whole() + 1);
+  Player::Step& step = player.loop.step(whole(arguments[0], 1, 1000));
+  ++step.fails;
+  if (arguments[1].boolean()) ++step.close;
   return Value(true);
 }
 

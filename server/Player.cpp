@@ -24,6 +24,24 @@ int64_t left(int64_t end, int64_t now) { return std::max<int64_t>(0, end - now);
 
 }  // namespace
 
+void take(const Value& from, Player::Step& step) {
+  step = {from[0].whole(), from[1].whole(), from[2].whole(), from[3].whole()};
+}
+
+Value give(const std::vector<Player::Step>& steps) {
+  struct Told : platform::Series {
+    size_t size() const override { return steps.size(); }
+    Value item(size_t at) const override {
+      const auto& [number, wins, fails, close] = steps[at];
+      return Value::list({number, wins, fails, close});
+    }
+    std::vector<Player::Step> steps;
+  };
+  auto told = std::make_shared<Told>();
+  told->steps = steps;
+  return told;
+}
+
 void alter(int& own, int64_t amount) { own = int(std::clamp<int64_t>(own + amount, 0, Player::MOST)); }
 
 void Player::Lives::grow(int64_t now, int lifeTime) {
@@ -65,13 +83,13 @@ void Player::Tournaments::end(bool isWin, int64_t today) {
 void Player::Loop::begin(int newSeed) {
   level = 1;
   seed = newSeed;
-  history = Value::list();
+  history.clear();
 }
 
-Value Player::Loop::step(int number) {
+Player::Step& Player::Loop::step(int number) {
   number = std::clamp(number, 1, mostSteps);
-  while (int(history.size()) < number) history.push(Value::list({history.size() + 1, 0, 0, 0}));
-  return history[number - 1];
+  while (int(history.size()) < number) history.push_back({int(history.size()) + 1});
+  return history[size_t(number) - 1];
 }
 
 void Player::fields(Fields& f) {

@@ -64,9 +64,12 @@ struct Player {
     void fields(Fields& f) { f("id", id), f("end", end); }
   };
   // The generated sets of levels, by the names that the game reads.
+  struct Step {
+    int number = 0, wins = 0, fails = 0, close = 0;
+  };
   struct Loop {
     int level = 1, completedSets = 0, seed = 0;
-    Value history = Value::list();  // of each step: its number, whether it was won, failures, close ones
+    std::vector<Step> history;
     bool isActive = false;
     int64_t expire = 0;
 
@@ -75,7 +78,7 @@ struct Player {
       f("active", isActive), f("expire", expire);
     }
     void begin(int newSeed);
-    Value step(int number);  // of the history
+    Step& step(int number);  // of the history
   };
 
   std::string id, username, photoPath = "anonymous", country = "us", locale = "en";
@@ -111,6 +114,10 @@ struct Player {
  private:
   void writeResults(Value& data, bool isOwn) const;
 };
+
+// A list of four numbers.
+void take(const platform::Value& from, Player::Step& step);
+platform::Value give(const std::vector<Player::Step>& steps);
 
 void alter(int& own, int64_t amount);  // what a player has: never below 0, nor above MOST
 

@@ -114,11 +114,9 @@ Value RecordedGames::find(const Value& form) const {
          end = std::max(games.size() * (round + 1) / rounds, first + 1);
   const Value& id = games[std::min(first + std::random_device()() % (end - first), games.size() - 1)][0];
   auto game = _database.run("SELECT level, actions FROM games WHERE id = ?", {id})[0];
-  auto actions = parseJson(game[1].text());
-  return Value::map({{"status", true},
-                     {"recordId", id},
-                     {"levelId", game[0]},
-                     {"data", actions ? *actions : Value::list()}});
+  std::string answer = writeJson(Value::map({{"status", true}, {"recordId", id}, {"levelId", game[0]}}));
+  answer.back() = ',';
+  return (answer += "\"data\":") += game[1].text() + "}";  // as it was stored
 }
 
 }  // namespace game

@@ -6,6 +6,7 @@
 
 #include "platform/base/Log.h"
 #include "platform/base/Room.h"
+#include "platform/base/Series.h"
 #include "platform/base/Utf8.h"
 
 namespace platform {
@@ -218,7 +219,12 @@ class JsonWriter {
       case Value::Kind::text: writeText(value.text()); break;
       case Value::Kind::list:
       case Value::Kind::map: writeContainer(value); break;
-      case Value::Kind::object: writeContainer(value.object<Object>()->plain()); break;
+      case Value::Kind::object:
+        if (auto series = value.object<Series>())
+          writeSeries(*series);
+        else
+          writeContainer(value.object<Object>()->plain());
+        break;
       default: _out += "null";
     }
   }
@@ -249,6 +255,15 @@ class JsonWriter {
       if (!first) separate(',');
       first = false;
       write(item);
+    }
+    _out += ']';
+  }
+
+  void writeSeries(const Series& series) {
+    _out += '[';
+    for (size_t i = 0; i < series.size(); ++i) {
+      if (i) separate(',');
+      writeContainer(series.item(i));
     }
     _out += ']';
   }
