@@ -47,9 +47,12 @@ const std::set<std::string> settings = {"colors",
                                         "IB_3",
                                         "IB_4",
                                         "IB_5",
-                                        "minThreshold"};
+                                        "minThreshold",
+                                        "rigEnabled",
+                                        "rigKick",
+                                        "rigLevelIncrease"};
 constexpr int lastSlice = 309;  // of the land; none ends in 0
-const std::set<std::string> texts = {"bossThrow", "addMoves", "failedAttempts"};
+const std::set<std::string> texts = {"bossThrow", "addMoves", "failedAttempts", "toughSpots"};
 
 Words words(const std::string& line) {
   std::istringstream stream(line);
