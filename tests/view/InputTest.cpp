@@ -51,6 +51,13 @@ TEST_F(InputTest, TapsAndSwipes) {
   EXPECT_GT(Context::gameModel().score(), 0);
 }
 
+TEST_F(InputTest, ASwipeMayBeginAtTheSelectedPiece) {
+  deal();
+  press(middle({1, 1}));  // a swipe that was too short selects, too
+  swap({1, 1}, {2, 1});
+  EXPECT_EQ(moves(), 8);
+}
+
 TEST_F(InputTest, SpecialPiecesSwapWithoutLine) {
   struct Case {
     const char *first, *second;

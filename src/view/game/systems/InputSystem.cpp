@@ -127,6 +127,7 @@ void InputSystem::onTouchGem(const TouchEvent& event) {
   if (!gem) return;
   if (phase == Phase::began) onGemDown(gem);
   if (phase == Phase::moved) onGemMove(gem);
+  if (phase == Phase::ended && std::exchange(_tapsAgain, false)) select(nullptr);
   if (_mode == DRAGON_MODE) updateDragonRow(cell.row);
   if (_mode == SMASH_MODE || _mode == SWITCH_MODE) updateCellForBooster(cell);
   auto since = phase == Phase::ended ? std::exchange(_aimsSince, {}) : std::nullopt;
@@ -167,10 +168,12 @@ void InputSystem::onOpened() {
 
 void InputSystem::onGemDown(const GemPtr& gem) {
   gem->hinted(false);
+  _tapsAgain = gem == _selectedGem;
+  if (_tapsAgain) return;
   gem->selected(false);
   if (_mode == SMASH_MODE || _mode == WAND_MODE || _mode == DRAGON_MODE) _aimsSince = machine().tweens.now();
   if (!swaps()) return;
-  if (gem == _selectedGem || trySwap(gem)) return select(nullptr);
+  if (trySwap(gem)) return select(nullptr);
   select(canMove(*gem) ? gem : nullptr);
 }
 

@@ -67,6 +67,7 @@ class InputSystem : public BoardSystem {
 
   std::string_view _mode = NORMAL_MODE;
   GemPtr _selectedGem;
+  bool _tapsAgain = false;  // on the selected piece: that lets it go, unless a swipe comes of it
   // What the player did while the board wasn't open yet.
   std::array<GemPtr, 2> _earlySwipe;  // without a second one while it is held
   double _earlySwipeCounts = 0;       // until then
