@@ -51,6 +51,14 @@ TEST_F(InputTest, TapsAndSwipes) {
   EXPECT_GT(Context::gameModel().score(), 0);
 }
 
+TEST_F(InputTest, AQuickSwipeMeansThePieceBeside) {
+  for (Slot to : {Slot{4, 1}, {9, 1}, {3, 2}}) {  // where the finger is when it is heard of again
+    deal();
+    swap({1, 1}, to);
+    EXPECT_EQ(moves(), 8) << to.row << ", " << to.column;
+  }
+}
+
 TEST_F(InputTest, ASwipeMayBeginAtTheSelectedPiece) {
   deal();
   press(middle({1, 1}));  // a swipe that was too short selects, too

@@ -97,7 +97,8 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
     Point last{bubble.right() - slot.x / 2, bubble.bottom() - slot.y / 2};
     bool isPair = isOnBoard && std::lround(bubble.width / slot.x + bubble.height / slot.y) == 3;
     if (!isPair) return press({bubble.x + bubble.width / 2, bubble.y + bubble.height / 2});
-    drag(first, last, 2);
+    last = first + (last - first) * 2.5;  // a quick finger is far beyond when it is heard of again
+    drag(first, last, 1);
     end(last);
   }
 

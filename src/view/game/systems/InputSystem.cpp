@@ -5,6 +5,7 @@
 #include "core/managers/CustomCursor.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/SoundsManager.h"
+#include "core/utils/MathUtil.h"
 #include "events/GameEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/GameModel.h"
@@ -38,6 +39,27 @@ bool checkValidSwap(const Gem& gem, const Grid<GemPtr>& matrix) {
 bool isColorBomb(const Gem& gem) { return gem.type() == Gem::WRAPPED_BOMB_TYPE && gem.color == 5; }
 
 void play(const char* sound) { Context::soundsManager().playSound(sound); }
+
+Slot slotAt(Point onBoard) {
+  return {int(std::floor(onBoard.y / Gem::GEM_SLOT_SIZE.y)),
+          int(std::floor(onBoard.x / Gem::GEM_SLOT_SIZE.x))};
+}
+
+// The first slot on the way from one place to another. A quick finger is some slots further when it is heard
+// of again, or beyond the board's edge.
+Slot slotAfter(Point from, Point to) {
+  Slot own = slotAt(from), last = slotAt(to);
+  Point size = Gem::GEM_SLOT_SIZE, way = to - from;
+  Slot step{core::MathUtil::signum(last.row - own.row), core::MathUtil::signum(last.column - own.column)};
+  if (step.row && step.column) {  // out over the edge that it reaches first; through a corner over both
+    double down = ((own.row + (step.row > 0)) * size.y - from.y) / way.y,
+           across = ((own.column + (step.column > 0)) * size.x - from.x) / way.x;
+    constexpr double corner = 1e-6;
+    if (down > across + corner) step.row = 0;
+    if (across > down + corner) step.column = 0;
+  }
+  return {own.row + step.row, own.column + step.column};
+}
 
 struct Cursor {
   std::string_view mode;
@@ -116,13 +138,20 @@ void InputSystem::onTouchGem(const TouchEvent& event) {
   const Touch* touch = event.on(board);
   if (!touch) return;
   if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = SetupMap::FPS;
-  const TutorialsModel& lessons = Context::tutorialsModel();
-  if (lessons.isTutorialDisplayed() && !lessons.isLocationPermitted(touch->at.x, touch->at.y)) return;
 
-  Point at = touch->in(board);
-  Slot cell{int(std::floor(at.y / Gem::GEM_SLOT_SIZE.y)), int(std::floor(at.x / Gem::GEM_SLOT_SIZE.x))};
-  GemPtr gem = gemsMatrix.get(cell.row, cell.column);
   Phase phase = touch->phase;
+  Point at = touch->at;
+  Slot cell = slotAt(touch->in(board));
+  const GemPtr& swiped = _selectedGem ? _selectedGem : _earlySwipe[0];
+  if (phase == Phase::moved && swiped &&
+      slotAt(touch->beforeIn(board)) == Slot{swiped->row, swiped->column}) {
+    cell = slotAfter(touch->beforeIn(board), touch->in(board));
+    at = board.toStage({(cell.column + 0.5) * Gem::GEM_SLOT_SIZE.x, (cell.row + 0.5) * Gem::GEM_SLOT_SIZE.y});
+  }
+  const TutorialsModel& lessons = Context::tutorialsModel();
+  if (lessons.isTutorialDisplayed() && !lessons.isLocationPermitted(at.x, at.y)) return;
+
+  GemPtr gem = gemsMatrix.get(cell.row, cell.column);
   if (!takesTouches()) return rememberSwipe(gem, phase);
   if (!gem) return;
   if (phase == Phase::began) onGemDown(gem);
