@@ -59,6 +59,7 @@ TEST_F(EndlessSet, IsPlayedFromItsPanelToItsGift) {
     Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL_EGL);
     pressIn<LevelStartPanelEgl>("playButton");
     waitFor([] { return Context::gameModel().playing; }, 30);
+    EXPECT_EQ(static_cast<TextField&>(node("txtLevelNum")).text(), "Step " + std::to_string(step) + " of 15");
     Context::gameModel().endGame(GameModel::END_SUCCESS);
     if (step < gift) pressIn<LevelEndPanelEgl>("continueButton");
     if (step == 1) pressIn<WelcomePanel>("secondButton");  // the map asks him to sign in, once

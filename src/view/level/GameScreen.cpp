@@ -27,6 +27,7 @@
 #include "view/boosters/HelperHint.h"
 #include "view/boosters/IBoostersBar.h"
 #include "view/duels/DuelBars.h"
+#include "view/endless/LoopParts.h"
 #include "view/game/Board.h"
 #include "view/game/FxLayer.h"
 #include "view/game/Game.h"
@@ -186,8 +187,9 @@ void GameScreen::onStartGame(const GameEvent& event) {
 
 void GameScreen::addLevelText(int level) {
   const EndGameLoopModel& loop = Context::endGameLoopModel();
-  std::string text = Context::langManager().getLang(
-      "panel_levelStart_level", loop.isSetStarted ? loop.currentLevel() : shownNumber(level));
+  std::string text = loop.isSetStarted
+                         ? LoopParts::title("panel_levelStart_level_egl", loop.currentLevel())
+                         : Context::langManager().getLang("panel_levelStart_level", shownNumber(level));
   _txtLevel = Parts(*this, "GameScreen").text("txtLevelNum", text);
   _txtLevel->visible(!Context::tourneySystem().playingNowTGame || SetupMap::ALLOW_TQA);
 }
