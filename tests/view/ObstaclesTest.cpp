@@ -3,8 +3,10 @@
 #include "controller/Context.h"
 #include "events/GameEvent.h"
 #include "events/HelperEvent.h"
+#include "events/OpenAlertEvent.h"
 #include "model/GameModel.h"
 #include "tests/support/GameWorld.h"
+#include "tests/support/Heard.h"
 #include "view/game/elements/Boss.h"
 #include "view/game/elements/CageD.h"
 #include "view/game/elements/ColorBasket.h"
@@ -267,6 +269,18 @@ TEST_F(ObstaclesTest, MovesBombsTakeAMove) {
   seconds(2);
   EXPECT_EQ(census(), "");
   EXPECT_EQ(Context::gameModel().movesLeft(), 48);
+}
+
+TEST_F(ObstaclesTest, ABombMayTakeTheLastMove) {
+  auto isOver = Heard<OpenAlertEvent>::on(OpenAlertEvent::OUT_OF_MOVES_ALERT);
+  playWith({.board = "B o - 1 2 1,o o - 3 1 4,- - - - - -,- - 5 5 6 5",
+            .settings = Value::map({{"bombMoves", 1}})});
+  Context::gameModel().movesLeft(2);
+  swap({0, 4}, {1, 4});
+  settle();
+  seconds(3);
+  EXPECT_EQ(Context::gameModel().movesLeft(), 0);
+  EXPECT_EQ(isOver->times, 1);
 }
 
 }  // namespace

@@ -66,6 +66,7 @@ class BoardEffects : public platform::Owner {
     int color = 0;
   };
   void flyMovesBombParticles(const std::vector<Blown>& bombs);  // and takes a move for each
+  int movesToTake() const { return _movesToTake; }              // which the player still sees
 
   inline static std::weak_ptr<const platform::Node> movesText;  // where the player's moves are counted
   static Point movesCounter();                                  // its middle, in the game screen's units
@@ -102,6 +103,7 @@ class BoardEffects : public platform::Owner {
   static void blowBlock(const Gem& gem, Point slots, Point large, Point after);
   void hitBoss(const BossHit& hit, bool jumps);
   void onMovesBombBlowComplete(int moves);
+  int _movesToTake = 0;
 };
 
 }  // namespace game

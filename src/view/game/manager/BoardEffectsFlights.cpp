@@ -128,10 +128,13 @@ void BoardEffects::flyMovesBombParticles(const std::vector<Blown>& bombs) {
   Container& layer = FxLayer::get();
   for (const Blown& bomb : bombs)
     Petal::fly(layer, bomb.color, layer.fromStage(bomb.at), movesCounter(), Petal::anyTime());
-  machine().tweens.after(1, {*this, [this, moves = int(bombs.size())] { onMovesBombBlowComplete(moves); }});
+  int moves = int(bombs.size());
+  _movesToTake += moves;
+  machine().tweens.after(1, {*this, [this, moves] { onMovesBombBlowComplete(moves); }});
 }
 
 void BoardEffects::onMovesBombBlowComplete(int moves) {
+  _movesToTake -= moves;
   if (!bombsTakeMoves()) return;
   GameModel& model = Context::gameModel();
   model.movesLeft(model.movesLeft() - moves);

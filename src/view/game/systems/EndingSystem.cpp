@@ -69,8 +69,8 @@ bool EndingSystem::checkGameEnding() {
     return true;
   }
   // Each bomb takes a move, a while after it blew.
-  int blown = blowMovesBombs();
-  if (blown == 0 || model.movesLeft() > blown) return false;
+  int taken = blowMovesBombs() + board.boardEffects->movesToTake();
+  if (taken == 0 || model.movesLeft() > taken) return false;
   checkLater(2, false);
   return true;
 }
@@ -78,7 +78,7 @@ bool EndingSystem::checkGameEnding() {
 // While the board moves, its next stable moment brings the check.
 void EndingSystem::checkLater(double seconds, bool evenWhileMoving) {
   _nextCheck = machine().tweens.after(seconds, {*this, [this, evenWhileMoving] {
-                                                  if (evenWhileMoving || !board.engineRunning())
+                                                  if (evenWhileMoving || !Context::gameModel().boardMoves)
                                                     checkGameEnding();
                                                 }});
 }
