@@ -82,7 +82,7 @@ struct BoardEvent {
   static constexpr Type<BasketHit> HIT_COLOR_BASKET_ANIMATED{"hitColorBasketAnimated"};
   static constexpr Type<Cells> HIGHLIGHT_GEMS{"highlightGems"};  // nobody sends it
   static constexpr Type<Cells> DEHIGHLIGHT_GEMS{"dehighlightGems"};
-  static constexpr Type<OneGem> PREPARE_BULLS{"boardEvent::prepareBulls"};
+  static constexpr Type<> PREPARE_BULLS{"boardEvent::prepareBulls"};  // a swap has landed
   static constexpr Type<> CHECK_SHUFFLE_CASE{"boardEvent::checkShuffleCase"};
 
   // Blasts of one piece, then of two that were swapped.

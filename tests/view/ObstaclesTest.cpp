@@ -222,13 +222,16 @@ TEST_F(ObstaclesTest, BullsThenSpinnersThenAllOthers) {
 }
 
 TEST_F(ObstaclesTest, TheBoardWaitsForABull) {
-  playWith({.board = "g -,5 -,2 1,1 -,1 -,U -"});
-  int stable = 0;
-  Context::dispatcher()->on(GameEvent::BOARD_STABLE, {*view, [&] { ++stable; }});
-  swap({2, 1}, {2, 0});
-  settle();
-  EXPECT_EQ(census(), "bull 1") << "it ran into the coin";
-  EXPECT_EQ(stable, 1);
+  constexpr Slot places[] = {{2, 1}, {2, 0}};
+  auto stable = Heard<GameEvent>::on(GameEvent::BOARD_STABLE);
+  for (bool pullsOther : {false, true}) {  // the same swap, by the piece that makes the line and by the other
+    playWith({.board = "g -,5 -,2 1,1 -,1 -,U -"});
+    stable->times = 0;
+    swap(places[pullsOther], places[!pullsOther]);
+    settle();
+    EXPECT_EQ(census(), "bull 1") << "it ran into the coin";
+    EXPECT_EQ(stable->times, 1);
+  }
 }
 
 TEST_F(ObstaclesTest, ADollWaitsForAnotherPieceWhereABlastWasFaster) {

@@ -297,10 +297,14 @@ void Board::select(const Cells& cells, bool on) {
 
 // Bulls.
 
-void Board::prepareBulls(const OneGem& landed) {
+// Whichever of the two the player has moved: a line with either pushes.
+void Board::prepareBulls() {
   _bulls.clear();
-  if (!landed.gem) return;
-  int row = landed.gem->row, column = landed.gem->column;
+  for (const GemPtr& landed : inputSystem->gemsSwapped2())
+    if (landed) addPushedBulls(landed->row, landed->column);
+}
+
+void Board::addPushedBulls(int row, int column) {
   for (const auto& line : LINES_OF_THREE) {
     if (!boardUtils->sameGem(row, column, line)) continue;
     for (const GemPtr& gem : boardUtils->getGems(row, column, line))

@@ -114,7 +114,8 @@ class Board : public platform::Container {
   void highlightGems(const Cells& cells) { select(cells, true); }
   void dehighlightGems(const Cells& cells) { select(cells, false); }
   void select(const Cells& cells, bool on);
-  void prepareBulls(const OneGem& landed);
+  void prepareBulls();
+  void addPushedBulls(int row, int column);
   void launch(Bull& bull);
 
   platform::Container& _parentContainer;

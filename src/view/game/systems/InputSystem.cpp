@@ -285,8 +285,12 @@ void InputSystem::carryOut(const Pair& pair) {
     board.reservedMatrix.set(slot.row, slot.column, coming);
   }
   first->moveTo(to.row, to.column, {*this, [this](const GemPtr& gem) { onLanded(gem); }});
-  second->moveTo(from.row, from.column,
-                 {*this, [](const GemPtr& gem) { BoardUtils::instance->gemMovementComplete(gem); }});
+  second->moveTo(from.row, from.column, {*this, [this](const GemPtr& gem) {
+                                           BoardUtils& utils = *BoardUtils::instance;
+                                           utils.gemMovementComplete(gem);
+                                           if (board.hasBulls)
+                                             utils.dispatchBoardEvent(BoardEvent::PREPARE_BULLS);
+                                         }});
   _gemsSwapped = _gemsSwapped2 = pair;
   Context::gameModel().boardMoves = true;
   Context::dispatcher()->send(GameEvent::SHOW_TASKS);  // who plays wants to see them
@@ -299,7 +303,6 @@ void InputSystem::onLanded(const GemPtr& gem) {
   BoardUtils& utils = *BoardUtils::instance;
   utils.gemMovementComplete(gem);
   board.state.resetAfterMatchInitiated();
-  if (board.hasBulls) utils.dispatchBoardEvent(BoardEvent::PREPARE_BULLS, {gem});
   utils.dispatchBoardEvent(BoardEvent::START_ENGINE);
 }
 
