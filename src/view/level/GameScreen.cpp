@@ -28,6 +28,7 @@
 #include "view/boosters/IBoostersBar.h"
 #include "view/duels/DuelBars.h"
 #include "view/endless/LoopParts.h"
+#include "view/game/AnimalCharges.h"
 #include "view/game/Board.h"
 #include "view/game/FxLayer.h"
 #include "view/game/Game.h"
@@ -174,6 +175,8 @@ void GameScreen::onStartGame(const GameEvent& event) {
   if (!SetupMap::FIRST_RUN || event.level > 1) {
     _iboostersBar = add(make<IBoostersBar>(_game->board()->animalCharges));
     _iboostersBar->visible(false);
+  } else {  // who isn't there throws nothing
+    for (AnimalCharge& animal : _game->board()->animalCharges->animals) animal.enabled = false;
   }
   FxLayer::get();
   add(FxLayer::inst);
