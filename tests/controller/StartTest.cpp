@@ -8,6 +8,7 @@
 #include "core/managers/StorageManager.h"
 #include "core/service/ServerQueue.h"
 #include "model/EndGameLoopModel.h"
+#include "model/FriendsModel.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
@@ -130,6 +131,22 @@ TEST_F(StartTest, AGuestWhoHasWonNothingTakesHisCoinsAlong) {
   waitFor([] { return Context::isFBConnected(); });
   seconds(2);
   EXPECT_GT(Context::userModel().coins(), bought) << "he gets some for signing in";
+}
+
+TEST_F(StartTest, WhoSignsOutInHisFirstRunGoesOnWhereHeWas) {
+  start();
+  waitFor([this] { return Context::hasInstance() && isShown("startGameButton"); }, 60);
+  press("facebookButton");
+  waitFor([] { return Context::gameModel().playing; }, 30);
+  win(1);
+  waitFor("mapScreen");
+  Context::userModel().logoutUser();
+  Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = "startScreen"});
+  waitFor([this] { return isShown("startGameButton"); });
+  EXPECT_EQ(Context::friendsModel().gameFriendsCount(), 0);
+  seconds(2);
+  press("startGameButton");
+  waitFor("mapScreen");
 }
 
 TEST_F(StartTest, AGuestWhoHasPlayedWithoutTheServerTakesThatAlong) {

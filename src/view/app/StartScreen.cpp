@@ -40,6 +40,9 @@ Region texture(std::string_view name) { return Context::assetsManager().getTextu
 
 std::string percent(double ratio) { return std::to_string(int(roundHalfUp(100 * ratio))) + "%"; }
 
+// Who signs out in his first run has been further.
+bool isNewPlayer() { return SetupMap::FIRST_RUN && Context::userModel().getMaxCompletedLevel() == 0; }
+
 }  // namespace
 
 void StartScreen::made() {
@@ -244,8 +247,7 @@ void StartScreen::enableButtons(bool enabled) {
 
 // A new player chooses the language first.
 void StartScreen::onPlay() {
-  bool isNew = SetupMap::FIRST_RUN && Context::userModel().getMaxCompletedLevel() == 0;
-  if (!isNew) return moveToMap();
+  if (!isNewPlayer()) return moveToMap();
   Context::root().send(OpenPanelEvent::LOCALES_PANEL, {.initObj = Value::map({{"fromStartScreen", true}}),
                                                        .centerOnScreen = Context::isMobile()});
 }
@@ -253,7 +255,7 @@ void StartScreen::onPlay() {
 void StartScreen::moveToMap() {
   Context::loadController().pingOnlineUser(true);
   GameApp& root = Context::root();
-  if (SetupMap::FIRST_RUN) {
+  if (isNewPlayer()) {
     Value level = Value::map({{"level", 1}, {"boosters", Value::list()}});
     root.send(ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::GAME_SCREEN, .initObj = level});
     UserModel& user = Context::userModel();
@@ -278,7 +280,6 @@ void StartScreen::onAppleSignInSuccess() {
 }
 
 void StartScreen::onUserLogout() {
-  if (!created) return;
   Context::friendsModel().clearAllFriends();
   showButtons();
 }
