@@ -10,6 +10,7 @@
 #include "events/Openings.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
+#include "model/LevelsModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
@@ -72,9 +73,13 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
       EXPECT_TRUE(stageBox.contains({bubble.x + bubble.width / 2, bubble.y + bubble.height / 2}));
     }
     if (step["type"].text() == TutorialVO::FORCED_CLICK_TUTORIAL) {
-      EXPECT_TRUE(text.right() <= bubble.x || text.x >= bubble.right() || text.bottom() <= bubble.y ||
-                  text.y >= bubble.bottom())
-          << "the text hides what is to be pressed";
+      for (const char* part : {"tutorialBox", "skipButton"}) {
+        const Node* over = panel.find(part);
+        Rect box = over ? over->bounds(&stage()) : Rect();
+        EXPECT_TRUE(box.right() <= bubble.x || box.x >= bubble.right() || box.bottom() <= bubble.y ||
+                    box.y >= bubble.bottom())
+            << part << " hides what is to be pressed";
+      }
       if (step["arrow"]["swipe"]) watchFinger(bubble);
       obey(bubble, bool(step["boardBubble"]));
     } else {
@@ -219,6 +224,17 @@ TEST_P(Lessons, WhoSkipsOneHearsNoMoreOfItsBooster) {
   Value rows = table();
   for (const Value& row : rows.items())
     EXPECT_FALSE(row.has("helper") && _seen.contains(row["id"].text())) << row["id"].text();
+}
+
+TEST_P(Lessons, WhoHasWonAllLevelsIsLedOn) {
+  for (const auto& [number, level] : Context::levelsModel().levels())
+    Context::userModel().user()->levelStars[number - 1] = 1;
+  Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
+  waitFor([] { return lesson(); }, 20);
+  seconds(1.5);
+  follow(*lesson());
+  EXPECT_TRUE(_seen.contains("egl_button_show"));
+  leave();
 }
 
 INSTANTIATE_TEST_SUITE_P(, Lessons, testing::Values(true, false),

@@ -271,12 +271,17 @@ void TutorialPanel::addSwipe(Point from, Point to) {
   swipe->play();
 }
 
+// In the other corner where it would cover what is to be pressed.
 void TutorialPanel::addSkipButton() {
   auto button = Parts(*this, "TutorialPanel")
                     .button("skipButton", "panels/skipButton", {*this, [this] { askToClose(); }},
                             "button_skipTutorial");
   Point offset = LayoutManager::askPoint("TutorialPanel.skipButton.buttonOffset").value_or(Point());
-  AlignUtil::rightBottom(AlignUtil::stageRect(), *button, offset - Point{0, TallStage::margin()});
+  offset.y -= TallStage::margin();
+  AlignUtil::rightBottom(AlignUtil::stageRect(), *button, offset);
+  Rect place = button->boundsInParent(), bubbles = TutorialsModel::getBubblesBoundingBox(_tutorial.bubbles);
+  if (bubbles.right() > place.x && bubbles.bottom() > place.y)
+    AlignUtil::leftBottom(AlignUtil::stageRect(), *button, {-offset.x, offset.y});
 }
 
 void TutorialPanel::onTouch(const TouchEvent& event) {
