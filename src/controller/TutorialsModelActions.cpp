@@ -81,7 +81,7 @@ void holdBoosters() {
 void returnToGoals() { tell(GameEvent::SHOW_TASKS); }
 // Who has skipped it hears no more of that booster.
 void releaseUnless(std::string_view helper) {
-  if (Context::tutorialsModel().lastHelper() == helper) return;
+  if (Context::tutorialsModel().hasTaken(helper)) return;
   tell(GameEvent::UNLOCK_TOP_BAR);
   returnToGoals();
 }

@@ -88,15 +88,15 @@ void TutorialsModel::loadTutorials(const Value& data) {
 
 void TutorialsModel::onStartGame() {
   end();
-  _lastHelper.clear();
+  _taken.clear();
 }
 
-void TutorialsModel::onHelper(const HelperEvent& event) { _lastHelper = event.helper; }
+void TutorialsModel::onHelper(const HelperEvent& event) { _taken.insert(event.helper); }
 
 void TutorialsModel::onTrigger(const TutorialEvent& event) {
   auto next = std::ranges::find_if(_tutorials, [&](const TutorialPtr& tutorial) {
     return !tutorial->viewed && waitsFor(*tutorial, event.trigger, event.triggerValue) &&
-           (tutorial->helper.empty() || tutorial->helper == _lastHelper) && isPermitted(*tutorial) &&
+           (tutorial->helper.empty() || hasTaken(tutorial->helper)) && isPermitted(*tutorial) &&
            isThere(*tutorial);
   });
   if (next != _tutorials.end()) showTutorial(TutorialPtr(*next));

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -35,7 +36,7 @@ class TutorialsModel : public platform::Owner {
   // Whether this lesson, or any, is shown; and whether it lets the player touch this point of the stage.
   bool isTutorialDisplayed(std::string_view id = {}) const;
   bool isLocationPermitted(double x, double y) const;
-  const std::string& lastHelper() const { return _lastHelper; }  // that the player took in this level
+  bool hasTaken(std::string_view helper) const { return _taken.contains(helper); }  // in this level
   static bool isBoosterTutorial(int levelNo);
   static bool teaches(int levelNo);  // whether triggers of that level are to be sent
 
@@ -78,7 +79,7 @@ class TutorialsModel : public platform::Owner {
 
   std::vector<TutorialPtr> _tutorials;
   TutorialPtr _currentTutorial;
-  std::string _lastHelper;
+  std::set<std::string, std::less<>> _taken;  // boosters
   std::shared_ptr<core::Panel> _tutorialPanel;
   std::map<std::string, Origin> _origins;
 };

@@ -220,7 +220,7 @@ TEST_P(Lessons, EachCanBeFollowed) {
 
 TEST_P(Lessons, WhoSkipsOneHearsNoMoreOfItsBooster) {
   _skips = true;
-  for (int level : {13, 16, 24, 44}) learn(level);
+  for (int level : {13, 14, 16, 20, 24, 33, 44}) learn(level);
   Value rows = table();
   for (const Value& row : rows.items())
     EXPECT_FALSE(row.has("helper") && _seen.contains(row["id"].text())) << row["id"].text();

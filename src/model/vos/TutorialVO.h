@@ -21,7 +21,7 @@ struct TutorialVO {
   Value textParams;  // what the text's places are filled with
   std::string trigger;
   Value triggerValue;
-  std::string helper;  // the booster that it is about; it comes only when the player has just taken that
+  std::string helper;  // the booster that it is about; it comes only when the player has taken that
 
   // Holes in the dark, and where touches pass. Each is a name in the layout's "TutorialObjects", a list
   // {x, y, width, height}, or a map that also names its shape.
