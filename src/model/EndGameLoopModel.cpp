@@ -72,10 +72,14 @@ void EndGameLoopModel::loadGameData(const Value& data) {
 }
 
 void EndGameLoopModel::loadData(const Value& data) {
-  if (ObjectUtil::toInt(data["seed"]))
+  if (ObjectUtil::toInt(data["seed"])) {
     restore(data);
-  else
+  } else {  // somebody else's may still be here
+    _active = false;
+    _completedSets = 0;
+    _expireTime = -1;
     generateNewSet(false);
+  }
   setExpireTime();
   checkToExpireDo();
   checkToExpireSet();

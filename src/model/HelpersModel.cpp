@@ -68,6 +68,8 @@ void HelpersModel::loadHelpers(const Value& rows) {
 
 void HelpersModel::loadUserHelpers(const Value& list) {
   if (!list.isList() || _helpers.empty()) return;
+  // What isn't in the list he doesn't have: somebody else may have played here before.
+  for (const HelperPtr& helper : _helpers) helper->amount = helper->cooldown = 0;
   for (const Value& record : list.items())
     if (HelperPtr helper = getHelper(record["name"].text())) helper->fromObject(record);
   store();

@@ -138,7 +138,6 @@ bool UserModel::hasOpenedChest(int chestNo) const {
 void UserModel::saveUserScore(int score, int stars, std::string_view ending) {
   int level = currentLevel, index = level - 1;
   UserVO& user = *_user;
-  if (level > LevelsModel::QLEVELS_BEGIN) _questPlayed = true;
   if (score == 0 && getLevelStars(level) == 0 && ending != "endExit") {
     ++user.levelFails[index];
     ++user.levelSessionAttempts[index];
@@ -212,8 +211,7 @@ bool UserModel::questsAreNew() const {
 }
 
 bool UserModel::userNeverPlayedQuests() const {
-  return !_questPlayed &&
-         (!_user || _user->highScores.lower_bound(LevelsModel::QLEVELS_BEGIN) == _user->highScores.end());
+  return !_user || _user->highScores.lower_bound(LevelsModel::QLEVELS_BEGIN) == _user->highScores.end();
 }
 
 bool UserModel::removeCoins(int amount) { return spend(&UserVO::coins, amount, "removeCoins"); }

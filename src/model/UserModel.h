@@ -127,7 +127,6 @@ class UserModel : public platform::Owner {
   void onReactivate(const UserEvent& event);
 
   std::shared_ptr<UserVO> _user;
-  bool _questPlayed = false;
   std::string _userId{Context::UNIDENTIFIED_ACCOUNT}, _password, _token, _locale;
   bool _isExplicit = false;  // the player himself logs in or out
   platform::Clock::Id _serverClock = 0, _activeTimer = 0;

@@ -17,6 +17,7 @@
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
+#include "platform/extensions/Extensions.h"
 #include "platform/net/Form.h"
 #include "tests/support/ServedWorld.h"
 
@@ -147,6 +148,26 @@ TEST_F(StartTest, WhoSignsOutInHisFirstRunGoesOnWhereHeWas) {
   seconds(2);
   press("startGameButton");
   waitFor("mapScreen");
+}
+
+TEST_F(StartTest, WhoSignsInAfterSomebodyElseHasNothingOfHis) {
+  switches = Value::map({{"platform", "Android"}, {"os-text", "Linux"}, {"social", "ok"}});
+  start();
+  waitFor([this] { return Context::hasInstance() && isShown("startGameButton"); }, 60);
+  EndGameLoopModel& loop = Context::endGameLoopModel();
+  for (const char* id : {"100000000000077", "100000000000088"}) {
+    machine().extensions->social->account.userId = id;
+    Context::userModel().loginUser();
+    waitFor([id] { return Context::userModel().user()->userId == id; }, 30);
+    EXPECT_EQ(Context::helpersModel().getAmount("smash"), 0);
+    EXPECT_FALSE(loop.isAvailable());
+    Context::helpersModel().rewardHelper("smash", 3);
+    loop.run();
+    loop.isSetStarted = false;
+    EXPECT_TRUE(loop.isAvailable());
+    seconds(1);
+    Context::userModel().logoutUser();
+  }
 }
 
 TEST_F(StartTest, AGuestWhoHasPlayedWithoutTheServerTakesThatAlong) {

@@ -68,6 +68,7 @@ TEST_F(HelpersModelTest, UsesWhatIsHeldOrPaidFor) {
   EXPECT_EQ(alerts->times, 1);
   EXPECT_EQ(alerts->last.initObj, "cash");
   Context::gameModel().canUseDetonateAnimals(true);
+  have("detonateAnimals", 1);
   EXPECT_TRUE(helpers.useHelper("detonateAnimals"));
   told();
   helpers.targetFound("smash");
