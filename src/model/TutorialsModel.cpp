@@ -10,6 +10,7 @@
 #include "core/managers/ScreensManager.h"
 #include "core/utils/ArrayUtil.h"
 #include "events/GameEvent.h"
+#include "events/UserEvent.h"
 #include "model/GameModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
@@ -81,6 +82,7 @@ void TutorialsModel::loadTutorials(const Value& data) {
   root.on<&TutorialsModel::onStartGame>(GameEvent::START_GAME, *this);
   root.on<&TutorialsModel::onHelper>(HelperEvent::ACTIVATE_HELPER, *this);
   root.on<&TutorialsModel::onPanelGone>(core::PanelEvent::ON_REMOVE, *this);
+  root.on<&TutorialsModel::onLogout>(UserEvent::USER_LOGOUT, *this);
   if (Context::isMobile()) root.on<&TutorialsModel::onResize>(core::ScreenEvent::RESIZE, *this);
   _tutorials.clear();
   for (const Value& row : data.items()) _tutorials.push_back(std::make_shared<TutorialVO>(readTutorial(row)));
@@ -89,6 +91,11 @@ void TutorialsModel::loadTutorials(const Value& data) {
 void TutorialsModel::onStartGame() {
   end();
   _taken.clear();
+}
+
+// The next player may be new.
+void TutorialsModel::onLogout() {
+  for (const TutorialPtr& tutorial : _tutorials) tutorial->viewed = false;
 }
 
 void TutorialsModel::onHelper(const HelperEvent& event) { _taken.insert(event.helper); }

@@ -64,6 +64,7 @@ class TutorialsModel : public platform::Owner {
 
   void onTrigger(const TutorialEvent& event);
   void onStartGame();
+  void onLogout();
   void onHelper(const HelperEvent& event);
   void showTutorial(const TutorialPtr& tutorial, bool playSound = true);
   void hideTutorial(const TutorialEvent& event);

@@ -58,6 +58,10 @@ class StartTest : public ServedWorld {
     Context::userModel().rateGame();
     speak("de");
   }
+  static void signOut() {
+    Context::userModel().logoutUser();
+    Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = "startScreen"});
+  }
   static void speak(const std::string& locale) {
     Context::userModel().setLocale(locale);
     Context::callsMap().changeLocale(locale);
@@ -141,8 +145,7 @@ TEST_F(StartTest, WhoSignsOutInHisFirstRunGoesOnWhereHeWas) {
   waitFor([] { return Context::gameModel().playing; }, 30);
   win(1);
   waitFor("mapScreen");
-  Context::userModel().logoutUser();
-  Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = "startScreen"});
+  signOut();
   waitFor([this] { return isShown("startGameButton"); });
   EXPECT_EQ(Context::friendsModel().gameFriendsCount(), 0);
   seconds(2);
@@ -150,23 +153,27 @@ TEST_F(StartTest, WhoSignsOutInHisFirstRunGoesOnWhereHeWas) {
   waitFor("mapScreen");
 }
 
-TEST_F(StartTest, WhoSignsInAfterSomebodyElseHasNothingOfHis) {
+TEST_F(StartTest, WhoSignsInAfterSomebodyElseBeginsAnew) {
   switches = Value::map({{"platform", "Android"}, {"os-text", "Linux"}, {"social", "ok"}});
   start();
-  waitFor([this] { return Context::hasInstance() && isShown("startGameButton"); }, 60);
+  auto isAtStart = [this] { return Context::hasInstance() && isShown("startGameButton"); };
+  waitFor(isAtStart, 60);
   EndGameLoopModel& loop = Context::endGameLoopModel();
   for (const char* id : {"100000000000077", "100000000000088"}) {
     machine().extensions->social->account.userId = id;
     Context::userModel().loginUser();
-    waitFor([id] { return Context::userModel().user()->userId == id; }, 30);
+    waitFor([] { return Context::tutorialsModel().isTutorialDisplayed("level1_1_match3"); }, 30);
+    EXPECT_EQ(Context::userModel().userId(), id);
     EXPECT_EQ(Context::helpersModel().getAmount("smash"), 0);
     EXPECT_FALSE(loop.isAvailable());
     Context::helpersModel().rewardHelper("smash", 3);
     loop.run();
     loop.isSetStarted = false;
     EXPECT_TRUE(loop.isAvailable());
-    seconds(1);
-    Context::userModel().logoutUser();
+    win(1);
+    waitFor("mapScreen");
+    signOut();
+    waitFor(isAtStart);
   }
 }
 
