@@ -202,8 +202,18 @@ bool GameServer::isSigned(const Value& form, std::string_view id) const {
   return Secret::equal(form["hash"].text(), md5(text));
 }
 
+// The last of the disk is for those who play already.
+bool GameServer::isFull() {
+  std::error_code error;
+  bool isFull = std::filesystem::space(_options.folder, error).available < leastFree;  // most when unknown
+  if (isFull && !_isFullTold)
+    log(Level::warning, "server", "the disk is nearly full: new players have to wait until there is room");
+  return _isFullTold = isFull;
+}
+
 bool GameServer::mayJoin() {
-  if (_sender.empty()) return true;
+  _isBusy = isFull();
+  if (_isBusy || _sender.empty()) return !_isBusy;
   int64_t today = now() / secondsOfDay;
   if (std::exchange(_crowdsSeen, today) != today) _crowds.clear(), _isCrowdTold = false;
   Crowd& crowd = _crowds[_sender];

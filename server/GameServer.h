@@ -32,7 +32,8 @@ class GameServer : public Answerer {
 
   bool isReplaced() const { return _accounts->database().isReplaced(); }  // the players' file
 
-  static inline int mostOfDay = 5000;  // new players from one address
+  static inline int mostOfDay = 5000;               // new players from one address
+  static inline uintmax_t leastFree = 100'000'000;  // bytes of the disk, for one more
 
   std::string address = "http://127.0.0.1";          // by which the game reaches it
   static std::vector<std::string_view> addresses();  // that take a form
@@ -71,6 +72,7 @@ class GameServer : public Answerer {
   std::optional<Player> findVisitor(const Value& known);  // of the page
   std::string chooseLocale(std::string_view languages) const;
   static std::string chooseCountry(std::string_view languages);
+  bool isFull();
   bool mayJoin();                 // whoever asks, with a new account; maybe after a while
   Value welcome(Player& player);  // on a phone
   Origin origin() const;
@@ -92,7 +94,7 @@ class GameServer : public Answerer {
   };
   std::map<std::string, Crowd> _crowds;  // the day's new players, by address
   int64_t _crowdsSeen = 0;               // the day
-  bool _isCrowdTold = false, _isNamelessTold = false;
+  bool _isCrowdTold = false, _isNamelessTold = false, _isFullTold = false;
 };
 
 }  // namespace game

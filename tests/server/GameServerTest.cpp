@@ -166,6 +166,10 @@ TEST_F(GameServerTest, ManyMayComeFromOneAddress) {
   EXPECT_EQ(post("/initMobi", signedForm("ben", "token of ben"))["busy"], true) << "so many in a day";
   EXPECT_TRUE(member("anna").password.size()) << "she is known";
   now += day;
+  GameServer::leastFree = UINTMAX_MAX;
+  EXPECT_EQ(post("/initMobi", signedForm("ben", "token of ben"))["busy"], true) << "the disk is full";
+  EXPECT_TRUE(member("anna").password.size());
+  GameServer::leastFree = 0;
   EXPECT_TRUE(member("ben").password.size());
 }
 
