@@ -289,6 +289,7 @@ Value GameServer::welcome(Player& player) {
 // A guest who hasn't heard the answer plays on, and comes again with more.
 Answer GameServer::mergeGuestToFb(const Value& form) {
   auto member = findPlayer(form["userId"].text(), form);
+  if (_isBusy) return busy();
   if (!member || member->isGuest) return refuse();
   auto guest = _accounts->find(form["guestId"].text());
   bool isNew = guest && guest->isGuest && guest->mergedInto.empty();

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 
 #include "platform/base/Dispatcher.h"
 
@@ -15,7 +16,7 @@ struct UserEvent {
   static constexpr Type USER_DATA_CHANGE{"userData"};  // user
   static constexpr Type USER_LOADED{"userLoaded"};
   static constexpr Type USER_LOGIN{"userLogin"};
-  static constexpr Type USER_LOGIN_FAILED{"userLoginFailed"};
+  static constexpr Type USER_LOGIN_FAILED{"userLoginFailed"};  // error
   static constexpr Type USER_LOGOUT{"userLogout"};
   static constexpr Type USER_LOCK_REMOVED{"userLockRemoved"};  // nobody sends it
   static constexpr Type LOCALE_CHANGE{"localeChange"};
@@ -28,6 +29,7 @@ struct UserEvent {
 
   std::shared_ptr<UserVO> user;
   int64_t time = 0;
+  std::string error;  // the text that tells why, if there is one
 };
 
 }  // namespace game

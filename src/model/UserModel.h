@@ -115,7 +115,8 @@ class UserModel : public platform::Owner {
   void changeAccount(const std::string& id, const std::string& token);
   void onMerged();
   void onLoggedOut();
-  void onLoginFailed();
+  void onLoginFailed() { failLogin(); }
+  void failLogin(const std::string& error = {});
 
   void startClocks();
   void restartActiveTime();

@@ -105,18 +105,17 @@ void UserModel::changeAccount(const std::string& id, const std::string& token) {
   Context::callsMap().addStatsEvent("mobile_merge", Value::map({{"guestId", guestId}}));
   Context::callsMap().sendStatsEvents();
   // Where that fails he stays the guest, so that nothing is lost and he may try again.
-  auto fail = [this, guestId](const Value& record) {
+  auto fail = [this, guestId](const Value& record, const std::string& error = {}) {
     logFailedMerge(record);
     setFacebookId(guestId);
-    onLoginFailed();
+    failLogin(error);
   };
   auto onReply = [this, fail](std::string_view text) {
     auto reply = parseJson(text);
     Value status = reply ? (*reply)["mergeStatus"] : Value();
-    if (core::ObjectUtil::toInt(status) == merged)
-      onMerged();
-    else
-      fail(Value::map({{"type", "Merge Error"}, {"status", status}}));
+    if (core::ObjectUtil::toInt(status) == merged) return onMerged();
+    bool isBusy = reply && (*reply)["busy"].boolean();  // with too many new players
+    fail(Value::map({{"type", "Merge Error"}, {"status", status}}), isBusy ? "alert_serverError_busy" : "");
   };
   auto onError = [fail] { fail(Value::map({{"type", "Merge Error - Network failure"}})); };
   Context::mobileCallsMap()->mergeGuestToFB(guestId, {*this, onReply}, {*this, onError});
@@ -141,8 +140,8 @@ void UserModel::onLoggedOut() {
     Context::mobileLoadController()->loadInitEndpoint();
 }
 
-void UserModel::onLoginFailed() {
-  Context::dispatcher()->send(UserEvent::USER_LOGIN_FAILED);
+void UserModel::failLogin(const std::string& error) {
+  Context::dispatcher()->send(UserEvent::USER_LOGIN_FAILED, {.error = error});
   onLoggedOut();
 }
 

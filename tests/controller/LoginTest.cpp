@@ -2,12 +2,14 @@
 
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
+#include "core/managers/LangManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/StorageManager.h"
 #include "events/Openings.h"
 #include "events/UserEvent.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
+#include "platform/display/TextField.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StartWorld.h"
 #include "view/app/ServerErrorAlert.h"
@@ -55,7 +57,13 @@ TEST_F(LoginTest, AGuestsProgressGoesOver) {
 }
 
 TEST_F(LoginTest, WhoIsNewWhereManyComeIsToldSo) {
-  server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
+  server.set("/mergeGuestToFb", {{Value::map({{"busy", true}})}, {Value::map({{"mergeStatus", 700}})}});
+  Context::userModel().loginUser();
+  seconds(2);
+  EXPECT_EQ(dynamic_cast<platform::TextField&>(node("txtBody")).text(),
+            Context::langManager().getLang("alert_serverError_busy"));
+  press("okButton");
+  seconds(1);
   server.set("/initMobi", {{Value::map({{"busy", true}})}, {initReply}});
   Context::userModel().loginUser();
   auto alert = [] { return Context::popUpManager().getPanel<ServerErrorAlert>(); };

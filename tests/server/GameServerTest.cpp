@@ -163,7 +163,8 @@ TEST_F(GameServerTest, ManyMayComeFromOneAddress) {
   sender = "school";
   GameServer::mostOfDay = 507;
   EXPECT_TRUE(member("anna").password.size());
-  EXPECT_EQ(post("/initMobi", signedForm("ben", "token of ben"))["busy"], true) << "so many in a day";
+  for (const char* path : {"/initMobi", "/mergeGuestToFb"})
+    EXPECT_EQ(post(path, signedForm("ben", "token of ben"))["busy"], true) << "so many in a day";
   EXPECT_TRUE(member("anna").password.size()) << "she is known";
   now += day;
   GameServer::leastFree = UINTMAX_MAX;

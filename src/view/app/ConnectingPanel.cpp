@@ -3,7 +3,6 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "core/managers/LangManager.h"
-#include "events/UserEvent.h"
 #include "util/Spin.h"
 #include "view/parts/Parts.h"
 
@@ -30,15 +29,16 @@ void ConnectingPanel::createChildren() {
   Panel::createChildren();
 }
 
-void ConnectingPanel::onFailed() {
+void ConnectingPanel::onFailed(const UserEvent& event) {
   _hasFailed = true;
+  if (!event.error.empty()) _error = event.error;
   if (_txtTitle) showTexts();
 }
 
 void ConnectingPanel::showTexts() {
   core::LangManager& lang = Context::langManager();
   _txtTitle->text(lang.getLang(_hasFailed ? "panel_connecting_error_title" : "panel_connecting_title"));
-  _txtBody->text(lang.getLang(_hasFailed ? "panel_connecting_error_body" : "panel_connecting_body"));
+  _txtBody->text(lang.getLang(_hasFailed ? _error : "panel_connecting_body"));
   _indicator->visible(!_hasFailed);
   _sadPuffs->visible(_hasFailed);
   _okButton->visible(_hasFailed);

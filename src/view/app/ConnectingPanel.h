@@ -2,6 +2,7 @@
 
 #include "core/ui/Button.h"
 #include "core/ui/Panel.h"
+#include "events/UserEvent.h"
 #include "platform/display/Image.h"
 #include "platform/display/TextField.h"
 
@@ -15,10 +16,11 @@ class ConnectingPanel : public core::Panel {
 
  private:
   void onLoaded() { close(); }
-  void onFailed();
+  void onFailed(const UserEvent& event);
   void showTexts();
 
   bool _hasFailed = false;
+  std::string _error = "panel_connecting_error_body";
   std::shared_ptr<platform::TextField> _txtTitle, _txtBody;
   std::shared_ptr<platform::Image> _indicator, _sadPuffs;
   std::shared_ptr<core::Button> _okButton;
