@@ -67,10 +67,11 @@ void SoundsMap::onToggleMusic() {
 
 void SoundsMap::onToggleSounds() { toggle(SoundsManager::SOUNDS_CATEGORY, "sounds"); }
 
+// By what is remembered: the sounds themselves may still be on their way.
 void SoundsMap::toggle(const std::string& category, std::string_view key) {
-  SoundsManager& sounds = Context::soundsManager();
-  sounds.toggleSound(category);
-  Context::storageManager().userData().set(key, !sounds.isMute(category));
+  bool on = !isOn(key);
+  Context::soundsManager().muteSound(!on, category);
+  Context::storageManager().userData().set(key, on);
   Context::storageManager().flushData();
 }
 

@@ -51,6 +51,10 @@ TEST_F(ShellTest, PlaysTheMusicOfThePlace) {
   };
   music.loadSounds();
   EXPECT_EQ(heard(), "menuMusic");
+  for (bool on : {false, true}) {
+    root().send(core::SoundEvent::TOGGLE_SOUNDS);
+    EXPECT_EQ(music.soundsActive(), on) << "also while they load";
+  }
   Context::userModel().currentQuest = std::make_shared<QuestVO>();
   music.updateMusic();
   EXPECT_EQ(heard(), "questMusic");
