@@ -128,20 +128,26 @@ async function openPage({ isLast }) {
 }
 
 // Some browsers keep nothing, and some refuse even the question.
-function readVisitor() {
+function read(name) {
   try {
-    return JSON.parse(localStorage.getItem('mossquill-visitor'));
+    return JSON.parse(localStorage.getItem(name));
   } catch {
     return null;
   }
 }
-
-function keepVisitor({ fbid, accessToken }) {
+function keep(name, value) {
   try {
-    localStorage.setItem('mossquill-visitor', JSON.stringify({ fbid, accessToken }));
+    localStorage.setItem(name, JSON.stringify(value));
+    return true;
   } catch {
-    tell('This browser keeps nothing for this page: you can play, but what you reach is lost when you leave.');
+    return false;
   }
+}
+
+const readVisitor = () => read('mossquill-visitor');
+function keepVisitor({ fbid, accessToken }) {
+  if (!keep('mossquill-visitor', { fbid, accessToken }))
+    tell('This browser keeps nothing for this page: you can play, but what you reach is lost when you leave.');
 }
 
 function onFailure() {
@@ -150,15 +156,19 @@ function onFailure() {
 }
 addEventListener('error', ({ error }) => error instanceof WebAssembly.RuntimeError && onFailure());
 
-// There is no social network round this page: who likes the game likes it at once, and gifts go by the game's server.
+// There is no social network round this page: who likes the game likes it at once, and isn't asked again; gifts go by
+// the game's server.
 const answers = {
   getGrantedPermissions: ['permissionsCallback', ''],
   requestMissingPermissions: ['permissionsCallback', ''],
-  isUserFan: ['likeCallback', false],
-  likeMe: ['likeCallback', true],
+  isUserFan: ['likeCallback', read('mossquill-liked') === true],
   postToAWSKinesis: ['awsStatsCallback', {}],
 };
 for (const [name, [callback, value]] of Object.entries(answers)) window[name] = () => Module[callback]?.(value);
+window.likeMe = () => {
+  Module.likeCallback?.(true);
+  keep('mossquill-liked', true);
+};
 window.Zrn_invite_js = () => {};
 window.Zrn_send_gifts_js = (gift, friends) => {
   const { fbid: userId, accessToken: token } = readVisitor() ?? {};
