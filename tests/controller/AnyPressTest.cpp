@@ -171,7 +171,7 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
   }
   static std::string nameOf(const Node& node) { return node.name.empty() ? typeid(node).name() : node.name; }
 
-  void swapAnything() {
+  void swapAnything(bool onlyTaps = false) {
     Board& board = BoardUtils::instance->getBoard();
     auto swaps = LevelPlayer::swaps(board);
     if (swaps.empty()) return frames(30);
@@ -180,6 +180,7 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
       return board.toStage(
           {(slot.column + 0.5) * Gem::GEM_SLOT_SIZE.x, (slot.row + 0.5) * Gem::GEM_SLOT_SIZE.y});
     };
+    if (onlyTaps) return tap(middle(from), "a piece", 0);
     note("swap in row " + std::to_string(from.row) + ", column " + std::to_string(from.column));
     begin(middle(from));
     frames(1);
@@ -332,7 +333,7 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
         if (Context::livesModel().fullLives() == 0) Context::livesModel().addLife();
         tap(centre(*level), level->name, 40);
       } else if (plays() && InputSystem::instance->mode() != InputSystem::NORMAL_MODE && happens(1, 2)) {
-        swapAnything();  // the booster wants its target first
+        swapAnything(happens(1, 2));  // the booster wants its target first
         frames(40);
       } else if (wasOnMap && !hasPlayed && plays()) {
         int moves = Context::gameModel().movesLeft();
