@@ -446,6 +446,7 @@ Answer GameServer::openPage(const Value& form) {
                             {"toggleDailyBonus", "true"},
                             {"selectAllFriends", "true"},
                             {"contactUsMail", _revisions["contactUsMail"].text()},
+                            {"RATE_PAGE", _revisions["ratePage"].text()},
                             {"firstRun", flag(player->maxCompletedLevel() == 0)},
                             {"isBuyer", flag(player->isBuyer)},
                             {"introPackageOn", flag(!player->isBuyer)},

@@ -56,6 +56,7 @@ class CallsMap : public platform::Owner {
   virtual void likeMe();
 
   void gotoURL(const std::string& url, const Value& variables = {}, bool openNewWindow = true);
+  virtual bool canRate() const { return !RATE_PAGE.empty(); }  // there is a place for it
   virtual void rateGame();
   void contactUs(const std::string& userName, const std::string& userId);  // a mail to CONTACT_US_MAIL
 

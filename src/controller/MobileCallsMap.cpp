@@ -99,8 +99,12 @@ void MobileCallsMap::sendGifts(const std::string& gift, Value friends) {
       friends);
 }
 
+bool MobileCallsMap::canRate() const {
+  return machine().extensions && machine().extensions->rating->supported();
+}
+
 void MobileCallsMap::rateGame() {
-  if (!machine().extensions || !machine().extensions->rating->supported()) return;
+  if (!canRate()) return;
   machine().extensions->rating->show();
   addStatsEvent("rating", Value::map({{"rated", 1}}));
   sendStatsEvents();

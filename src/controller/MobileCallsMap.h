@@ -19,6 +19,7 @@ class MobileCallsMap : public CallsMap {
   bool inviteFriends(Value friends = {}) override;
   void sendGifts(const std::string& gift, Value friends) override;
   void likeMe() override { hasLiked = true; }
+  bool canRate() const override;
   void rateGame() override;
 };
 

@@ -74,7 +74,8 @@ void addPrompts(PendingEvents& pending, const LevelResult& result) {
   int levelNo = result.levelNo;
   bool first = result.oldStars == 0, won = result.ending == GameModel::END_SUCCESS;
   if (first && levelNo > 1) {
-    if (won && lists(config["RATE_PANEL_LEVELS"], levelNo) && !user.hasRated())
+    if (won && lists(config["RATE_PANEL_LEVELS"], levelNo) && !user.hasRated() &&
+        Context::callsMap().canRate())
       pending.events.push_back(OpenPanelEvent::RATE_PANEL);
     else if (!Context::isMobile() && lists(config["LIKE_PANEL_LEVELS"], levelNo) && !CallsMap::hasLiked)
       pending.events.push_back(OpenPanelEvent::LIKE_PANEL);
