@@ -127,20 +127,23 @@ std::shared_ptr<PendingEvents> buildPendingEventsList(const LevelResult& result)
 // The same after a game against a recorded player: the next round, or how the tournament went.
 std::shared_ptr<PendingEvents> buildTourneyPendingEventsList(LevelResult result) {
   auto pending = std::make_shared<PendingEvents>();
-  TournamentSystem& tourney = Context::tourneySystem();
-  bool won = result.ending == GameModel::END_SUCCESS;
-  tourney.gatheringAndSendStatsAboutTGame();
+  const TournamentSystem& tourney = Context::tourneySystem();
   if (tourney.userNeverPlayed()) result.showLatestTTutor = true;
-  if (SetupMap::ALLOW_TQA)  // it saves the record, and tells how that went
+  if (SetupMap::ALLOW_TQA)
     pending->result.push_back({OpenAlertEvent::TOURNAMENT_INFO_ALERT, {.initObj = with(result)}});
-  else
-    tourney.makeDecisionAboutRecordSaving(won);
-  if (won && !tourney.isFinal())
+  if (result.ending == GameModel::END_SUCCESS && !tourney.isFinal())
     pending->result.push_back(OpenPanelEvent::TOURNAMENT_START_PANEL);
   else
     pending->result.push_back({OpenPanelEvent::TOURNAMENT_END_LEVEL_PANEL, {.initObj = with(result)}});
-  tourney.bookEnd(won);
   return pending;
+}
+
+// Comes when the map's news are known: they speak of the round that was played.
+void bookDuelEnd(bool won) {
+  TournamentSystem& tourney = Context::tourneySystem();
+  tourney.gatheringAndSendStatsAboutTGame();
+  if (!SetupMap::ALLOW_TQA) tourney.makeDecisionAboutRecordSaving(won);  // else TournamentInfoAlert does
+  tourney.bookEnd(won);
 }
 
 ScreenEvent returnToMap(const LevelResult& result) {
@@ -185,7 +188,7 @@ void GameModel::endGame(std::string_view ending) {
                          {*this, [this, result] { endGameFinalizing(result); }});
 }
 
-// How a duel has ended is booked with what the map gets. Whoever leaves after the last goal has won: the
+// How a duel has ended is booked later, by `bookDuelEnd`. Whoever leaves after the last goal has won: the
 // finale would only have added to that.
 LevelResult GameModel::bookResult(std::string_view ending) {
   UserModel& user = Context::userModel();
@@ -300,12 +303,13 @@ bool GameModel::checkFuuu() const {
 void GameModel::endGameFinalizing(const LevelResult& result) {
   int levelNo = result.levelNo;
   std::string ending = result.ending, number = std::to_string(levelNo);
-  auto finish = [end = GameEvent{.endType = ending, .score = _score, .stars = result.stars},
-                 map = returnToMap(result)] {
+  ScreenEvent toMap = returnToMap(result);
+  if (Context::tourneySystem().playingNowTGame) bookDuelEnd(ending == END_SUCCESS);
+  auto finish = [toMap, end = GameEvent{.endType = ending, .score = _score, .stars = result.stars}] {
     Context::dispatcher()->send(GameEvent::END_GAME, end);
     if (Context::tourneySystem().playingNowTGame)
       Context::dispatcher()->send(GameEvent::END_TOURNAMENT_GAME_SESSION, {.endType = end.endType});
-    Context::dispatcher()->send(ScreenEvent::CHANGE_SCREEN, map);
+    Context::dispatcher()->send(ScreenEvent::CHANGE_SCREEN, toMap);
   };
   if (Context::dispatcher()->hears(GameEvent::SHOW_LEVEL_END))
     Context::dispatcher()->send(GameEvent::SHOW_LEVEL_END, {.endType = ending, .done = {*this, finish}});
