@@ -7,6 +7,7 @@
 #include "events/ScoreEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/GameModel.h"
+#include "model/HelpersModel.h"
 #include "model/RigModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
@@ -274,7 +275,7 @@ void Board::checkShuffleCase() {
 }
 
 void Board::onActivateHelper(const HelperEvent& event) {
-  if (event.helper == "neutralizeBomb") startEngine();
+  if (event.helper == HelpersModel::NEUTRALIZE_BOMB) startEngine();
 }
 
 void Board::removeAllZeroMBombs() {

@@ -93,8 +93,8 @@ bool ColorBasket::hitWithColor(int color) {
 
 int ColorBasket::damage(Kind hittedWith) {
   bool big = type() == COLOR_BASKET_TYPE;
-  if (hittedWith == "smash") return big ? 2 : 3;
-  if (hittedWith != "dragon") return 0;
+  if (hittedWith == HelpersModel::SMASH) return big ? 2 : 3;
+  if (hittedWith != HelpersModel::DRAGON) return 0;
   if (!big) return 1;
   _hitWithDragonOnce = !_hitWithDragonOnce;  // it passes two slots of a big one
   return _hitWithDragonOnce ? 0 : 1;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/HelpersModel.h"
 #include "model/vos/SlotVO.h"
 #include "view/game/elements/ColorBasketCounter.h"
 #include "view/game/elements/Obstacle.h"
@@ -17,7 +18,7 @@ class ColorBasket : public Obstacle {
   std::shared_ptr<platform::Node> getColorImage(int color) const;
   // Each gives whether the basket is complete now.
   bool hitWithColor(int color);
-  bool hit(Kind hittedWith = "smash");  // or "dragon"
+  bool hit(Kind hittedWith = HelpersModel::SMASH);  // or DRAGON
 
   using Gem::type;
   void type(Kind value) override;

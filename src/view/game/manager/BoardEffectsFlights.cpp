@@ -8,6 +8,7 @@
 #include "events/GameEvent.h"
 #include "events/HelperEvent.h"
 #include "model/GameModel.h"
+#include "model/HelpersModel.h"
 #include "model/TournamentSystem.h"
 #include "platform/Machine.h"
 #include "platform/time/Sequence.h"
@@ -115,7 +116,7 @@ std::shared_ptr<Node> BoardEffects::flyDragonEffect(int row, Call<> onStep) {
   dragon->y = BoardUtils::instance->getBoard().toStage({0, row * Gem::GEM_SLOT_SIZE.y}).y - above;
   auto over = [&dragon = *dragon] {
     dragon.dispose();
-    Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = "dragon"});
+    Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = std::string(HelpersModel::DRAGON)});
   };
   machine().tweens.to(
       *dragon, 3, {{&dragon->x, -dragon->width() - 50}},

@@ -3,6 +3,7 @@
 #include "core/managers/SoundsManager.h"
 #include "core/utils/ArrayUtil.h"
 #include "model/GameModel.h"
+#include "model/HelpersModel.h"
 #include "platform/base/Dispatcher.h"
 #include "view/game/elements/Blocker.h"
 #include "view/game/elements/Boss.h"
@@ -153,7 +154,7 @@ bool DestroySystem::hitLarge(const GemPtr& gem, const HitGems* hit) {
   if (auto bucket = as<WaterBucket>(gem)) {
     bucket->fill();
   } else if (auto basket = as<ColorBasket>(gem)) {
-    bool complete = basket->removedByDragon      ? basket->hit("dragon")
+    bool complete = basket->removedByDragon      ? basket->hit(HelpersModel::DRAGON)
                     : basket->destroyedByBooster ? false  // blasts pass it by
                     : hit && hit->color > 0      ? basket->hitWithColor(hit->color)
                                                  : basket->hitWithColor(basket->destroyedWithColor);

@@ -29,11 +29,8 @@ using core::CustomCursor;
 namespace game {
 namespace {
 
-const std::string SMASH = "smash", WAND = "wand", DRAGON = "dragon", SHUFFLE = "shuffle",
-                  DETONATE_ANIMALS = "detonateAnimals";
-
-void sayUsed(const std::string& helper) {
-  Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = helper});
+void sayUsed(std::string_view helper) {
+  Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = std::string(helper)});
 }
 
 void playLater(const char* sound, double delay, Owner& owner) {
@@ -72,14 +69,14 @@ void HelpersSystem::onDispose() {
 }
 
 void HelpersSystem::onUseHelper(const HelperEvent& event) {
-  if (event.helper == SMASH) smashGem(event.helperGem);
-  if (event.helper == WAND) useWand(event.helperGem);
-  if (event.helper == DRAGON) flyDragon(event.dragonRow);
+  if (event.helper == HelpersModel::SMASH) smashGem(event.helperGem);
+  if (event.helper == HelpersModel::WAND) useWand(event.helperGem);
+  if (event.helper == HelpersModel::DRAGON) flyDragon(event.dragonRow);
 }
 
 void HelpersSystem::onActivateHelper(const HelperEvent& event) {
-  if (event.helper == SHUFFLE) shuffle();
-  if (event.helper == DETONATE_ANIMALS) detonateAnimals();
+  if (event.helper == HelpersModel::SHUFFLE) shuffle();
+  if (event.helper == HelpersModel::DETONATE_ANIMALS) detonateAnimals();
   if (event.helper == HelpersModel::EXTRA_MOVES) {
     board.refillSystem->resetLastMoveGems();
     board.refillSystem->changeColorDropRate();
@@ -96,25 +93,25 @@ void HelpersSystem::onKeyDown(const KeyEvent& event) {
 }
 
 void HelpersSystem::smashGem(const GemPtr& gem) {
-  playEffect(SMASH, "hammer", 0.5, gem, {*this, [gem] {
-                                           BoardUtils::instance->dispatchBoardEvent(BoardEvent::SMASH_GEM,
-                                                                                    {gem});
-                                           sayUsed(SMASH);
-                                         }});
+  playEffect(HelpersModel::SMASH, "hammer", 0.5, gem, {*this, [gem] {
+                                                         BoardUtils::instance->dispatchBoardEvent(
+                                                             BoardEvent::SMASH_GEM, {gem});
+                                                         sayUsed(HelpersModel::SMASH);
+                                                       }});
 }
 
 void HelpersSystem::useWand(const GemPtr& gem) {
-  playEffect(WAND, "wand", 0.1, gem, {*this, [gem] {
-                                        BoardUtils::instance->dispatchBoardEvent(BoardEvent::REMOVE_GEMS,
-                                                                                 {.gems = {gem}});
-                                        sayUsed(WAND);
-                                      }});
+  playEffect(HelpersModel::WAND, "wand", 0.1, gem, {*this, [gem] {
+                                                      BoardUtils::instance->dispatchBoardEvent(
+                                                          BoardEvent::REMOVE_GEMS, {.gems = {gem}});
+                                                      sayUsed(HelpersModel::WAND);
+                                                    }});
 }
 
-void HelpersSystem::playEffect(const std::string& helper, const char* sound, double soundDelay,
+void HelpersSystem::playEffect(std::string_view helper, const char* sound, double soundDelay,
                                const GemPtr& gem, Call<> onComplete) {
   CustomCursor::removeCustomCursor(board);
-  _effect = Context::animationsManager().createArmature(helper + "EffectAnim", "anima");
+  _effect = Context::animationsManager().createArmature(std::string(helper) + "EffectAnim", "anima");
   if (!_effect || !_effect->hasAnimation(helper)) return onComplete();
   auto display = FxLayer::get().add(_effect->display());
   Point at = FxLayer::get().fromStage(gem->pos());
@@ -169,13 +166,13 @@ void HelpersSystem::explodeAnimals() {
     return;
   }
   BoardUtils::instance->dispatchBoardEvent(BoardEvent::EXPLODE_ALL_BOOSTERS);
-  sayUsed(DETONATE_ANIMALS);
+  sayUsed(HelpersModel::DETONATE_ANIMALS);
   Context::gameModel().canUseDetonateAnimals(BoardUtils::instance->checkDAUsability());
 }
 
 bool HelpersSystem::checkReshuffle(bool considerAimGem) {
   if (board.hintSystem->hint(true, considerAimGem)) return false;
-  auto helper = Context::helpersModel().getHelper(SHUFFLE);
+  auto helper = Context::helpersModel().getHelper(HelpersModel::SHUFFLE);
   if (helper && helper->cost > 0) {
     Context::dispatcher()->send(OpenAlertEvent::NO_POSSIBLE_MOVES_ALERT);
     return true;
@@ -184,7 +181,7 @@ bool HelpersSystem::checkReshuffle(bool considerAimGem) {
   BoardEffects::instance->announce(Context::langManager().getLang("alert_noPossibleMoves_title"));
   machine().tweens.after(BoardConfig::CHECK_NO_MOVES_DELAY,
                          {*this, [this] {
-                            if (!Context::helpersModel().useHelper(SHUFFLE)) shuffle();
+                            if (!Context::helpersModel().useHelper(HelpersModel::SHUFFLE)) shuffle();
                           }});
   return true;
 }

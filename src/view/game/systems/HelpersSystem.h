@@ -30,7 +30,7 @@ class HelpersSystem : public BoardSystem {
 
   void smashGem(const GemPtr& gem);
   void useWand(const GemPtr& gem);
-  void playEffect(const std::string& helper, const char* sound, double soundDelay, const GemPtr& gem,
+  void playEffect(std::string_view helper, const char* sound, double soundDelay, const GemPtr& gem,
                   platform::Call<> onComplete);
   void flyDragon(int row);
   void onDragonStep();

@@ -9,7 +9,6 @@
 #include "events/GameEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/GameModel.h"
-#include "model/HelpersModel.h"
 #include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "platform/device/Window.h"

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "events/HelperEvent.h"
+#include "model/HelpersModel.h"
 #include "platform/display/Touch.h"
 #include "view/game/systems/BoardSystem.h"
 
@@ -13,9 +14,11 @@ namespace game {
 class InputSystem : public BoardSystem {
  public:
   inline static InputSystem* instance = nullptr;
-  static constexpr std::string_view NORMAL_MODE = "normal", SMASH_MODE = "smash", WAND_MODE = "wand",
-                                    SWITCH_MODE = "switch", DRAGON_MODE = "dragon", WAITING_MODE = "waiting",
-                                    DA_MODE = "detonateAnimals";
+  // An armed booster's mode bears its name.
+  static constexpr std::string_view NORMAL_MODE = "normal", WAITING_MODE = "waiting",
+                                    SMASH_MODE = HelpersModel::SMASH, WAND_MODE = HelpersModel::WAND,
+                                    SWITCH_MODE = HelpersModel::SWITCH, DRAGON_MODE = HelpersModel::DRAGON,
+                                    DA_MODE = HelpersModel::DETONATE_ANIMALS;
   explicit InputSystem(Board& board) : BoardSystem(board) {}
 
   std::string_view mode() const { return _mode; }

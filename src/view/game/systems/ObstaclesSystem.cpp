@@ -2,6 +2,7 @@
 
 #include "controller/Context.h"
 #include "events/GameEvent.h"
+#include "model/HelpersModel.h"
 #include "platform/Machine.h"
 #include "view/game/elements/MovesBomb.h"
 #include "view/game/systems/EndingSystem.h"
@@ -27,7 +28,8 @@ void ObstaclesSystem::onDispose() {
 }
 
 void ObstaclesSystem::onHelper(const HelperEvent& event) {
-  if (event.helper == "smash" || event.helper == "switch" || event.helper == "dragon")
+  if (event.helper == HelpersModel::SMASH || event.helper == HelpersModel::SWITCH ||
+      event.helper == HelpersModel::DRAGON)
     _helperActivated = true;
 }
 
