@@ -83,6 +83,8 @@ bool Gem::isExplosive() const {
          _type == COLOR_BOMB_TYPE;
 }
 
+bool Gem::isColorBlast() const { return _type == WRAPPED_BOMB_TYPE && color == 5; }
+
 double Gem::matchesLeft() const {
   if (_state == DOUBLE_LOCKED_STATE) return 3;
   if (_state == SPIT_STATE) return 1.5;

@@ -33,7 +33,7 @@ class Gem : public platform::Container {
 
   static constexpr Kind NORMAL_TYPE = "gem";
   // Special pieces. What a wrapped one does depends on its colour: 3 clears a square, 2 both diagonals, 5 all
-  // pieces of a colour.
+  // pieces of a colour. "colorBomb" is no piece of the game's levels: matches of five are called so.
   static constexpr Kind ROW_BOMB_TYPE = "rowBomb", COLUMN_BOMB_TYPE = "columnBomb",
                         WRAPPED_BOMB_TYPE = "wrappedBomb", COLOR_BOMB_TYPE = "colorBomb";
   static constexpr Kind BLUEBERRY_TYPE = "blueberry", SILVERC_TYPE = "silverc", GOLDC_TYPE = "goldc";
@@ -72,6 +72,7 @@ class Gem : public platform::Container {
   virtual bool isBlocking() const;  // it doesn't fall, and nothing falls through it
   virtual bool isShuffled() const { return true; }
   bool isExplosive() const;                         // a special piece
+  bool isColorBlast() const;                        // the one that takes all pieces of a colour
   virtual bool explodable() const { return true; }  // blasts hit it
   virtual double matchesLeft() const;               // hits that it still needs
   virtual Point pos() const;                        // the middle of its picture, on the stage

@@ -38,8 +38,6 @@ constexpr LineMove LINE_MOVES[] = {
 constexpr Slot STANDING_LINES[][3] = {{{0, 0}, {0, 1}, {0, 2}}, {{0, 0}, {1, 0}, {2, 0}}};
 constexpr Slot PARTNERS[][2] = {{{0, 0}, {-1, 0}}, {{0, 0}, {1, 0}}, {{0, 0}, {0, -1}}, {{0, 0}, {0, 1}}};
 
-bool isColorBlast(const Gem& gem) { return gem.type() == Gem::WRAPPED_BOMB_TYPE && gem.color == 5; }
-
 bool isSpecial(const Gem& gem) {
   return gem.type() == Gem::ROW_BOMB_TYPE || gem.type() == Gem::COLUMN_BOMB_TYPE ||
          gem.type() == Gem::WRAPPED_BOMB_TYPE;
@@ -84,7 +82,7 @@ std::vector<HintSystem::Move> HintSystem::findMoves(bool all, bool considerAimGe
         if (other && suits(*other) && mayChange(at, pair)) moves.push_back({gem, other});
       }
     };
-    if (isColorBlast(*gem)) addPairs(BoardUtils::takesColorBlast);
+    if (gem->isColorBlast()) addPairs(BoardUtils::takesColorBlast);
     addPairs(isSpecial);
   }
   return moves;

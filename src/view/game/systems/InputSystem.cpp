@@ -35,8 +35,6 @@ bool checkValidSwap(const Gem& gem, const Grid<GemPtr>& matrix) {
   });
 }
 
-bool isColorBomb(const Gem& gem) { return gem.type() == Gem::WRAPPED_BOMB_TYPE && gem.color == 5; }
-
 void play(const char* sound) { Context::soundsManager().playSound(sound); }
 
 Slot slotAt(Point onBoard) {
@@ -265,8 +263,8 @@ void InputSystem::swapGems(const Pair& pair) {
 bool InputSystem::isValidSwap(const Pair& pair) const {
   const auto& [first, second] = pair;
   if (first->isExplosive() && second->isExplosive()) return true;
-  if ((isColorBomb(*first) && BoardUtils::takesColorBlast(*second)) ||
-      (isColorBomb(*second) && BoardUtils::takesColorBlast(*first)))
+  if ((first->isColorBlast() && BoardUtils::takesColorBlast(*second)) ||
+      (second->isColorBlast() && BoardUtils::takesColorBlast(*first)))
     return true;
   Grid<GemPtr> future = gemsMatrix;
   future.set(first->row, first->column, second);

@@ -221,7 +221,7 @@ const Combination* combinationOf(Special first, Special second) {
 bool MatchingSystem::checkSpecialCombo(GemPtr first, GemPtr second) {
   Special one = specialOf(*first), other = specialOf(*second);
   const Combination* combination = combinationOf(one, other);
-  if (!combination) return checkColorBomb(first, second) || checkColorBomb(second, first);
+  if (!combination) return checkColorBlast(first, second) || checkColorBlast(second, first);
 
   isComboExplosionInitiated = true;
   if (!combination->keepsFirst) first->type(Gem::NORMAL_TYPE);
@@ -236,8 +236,8 @@ bool MatchingSystem::checkSpecialCombo(GemPtr first, GemPtr second) {
   return true;
 }
 
-bool MatchingSystem::checkColorBomb(const GemPtr& bomb, const GemPtr& other) {
-  if (specialOf(*bomb) != Special::color || !BoardUtils::takesColorBlast(*other)) return false;
+bool MatchingSystem::checkColorBlast(const GemPtr& bomb, const GemPtr& other) {
+  if (!bomb->isColorBlast() || !BoardUtils::takesColorBlast(*other)) return false;
   isComboExplosionInitiated = true;
   bomb->typeOnly(Gem::NORMAL_TYPE);
   board.boardUtils->dispatchBoardEvent(BoardEvent::COLOR_BLOW,

@@ -29,7 +29,7 @@ class MatchingSystem : public BoardSystem {
 
   bool checkMatches();
   bool checkSpecialCombo(GemPtr first, GemPtr second);
-  bool checkColorBomb(const GemPtr& bomb, const GemPtr& other);
+  bool checkColorBlast(const GemPtr& bomb, const GemPtr& other);
   std::optional<Slot> findShape(const Shape& shape, const Colors& colors) const;
   void takeMatch(const Shape& shape, int row, int column);
   GemPtr getMatchedGem(const std::vector<GemPtr>& gems) const;
