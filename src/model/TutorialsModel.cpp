@@ -169,4 +169,10 @@ bool TutorialsModel::teaches(int levelNo) {
          Context::userModel().getLevelStars(levelNo) == 0;
 }
 
+void TutorialsModel::tell(const char* trigger, int levelNo) {
+  if (teaches(levelNo))
+    Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
+                                {.trigger = trigger, .triggerValue = levelNo});
+}
+
 }  // namespace game

@@ -38,7 +38,8 @@ class TutorialsModel : public platform::Owner {
   bool isLocationPermitted(double x, double y) const;
   bool hasTaken(std::string_view helper) const { return _taken.contains(helper); }  // in this level
   static bool isBoosterTutorial(int levelNo);
-  static bool teaches(int levelNo);  // whether triggers of that level are to be sent
+  static bool teaches(int levelNo);                    // whether that level's lessons may still come
+  static void tell(const char* trigger, int levelNo);  // something has happened there that may start one
 
   // What lessons count from, by its name. Views are forgotten when they are disposed.
   void registerOrigin(const std::string& name, const platform::Node& view);

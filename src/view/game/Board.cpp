@@ -230,11 +230,7 @@ void Board::onBoardStable() {
     if (model.movesLeft() == 0 && model.extraMoves == 0) predictionSystem->calcFuuProgress();
     return;
   }
-  int level = Context::userModel().currentLevel;
-  if (TutorialsModel::teaches(level))
-    Context::dispatcher()->send(
-        TutorialEvent::TRIGGER_TUTORIAL,
-        {.trigger = TutorialEvent::TUTORIAL_TRIGGER_STABLE_BOARD, .triggerValue = level});
+  TutorialsModel::tell(TutorialEvent::TUTORIAL_TRIGGER_STABLE_BOARD, Context::userModel().currentLevel);
   predictionSystem->calcGameProgress();
   double behind = predictionSystem->movesProgress - predictionSystem->matchesProgress;
   if (behind >= PredictionSystem::TOUGH_SPOTS_CHANGES_DIFF) predictionSystem->changeHardSpots();

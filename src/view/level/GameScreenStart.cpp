@@ -146,15 +146,10 @@ void GameScreen::onBoosterLanded() {
 }
 
 void GameScreen::startBoard() {
-  GameModel& model = Context::gameModel();
-  int level = initObj["level"].whole();
-  model.playing = true;
+  Context::gameModel().playing = true;
   Context::dispatcher()->send(GameEvent::GAME_STARTED);
   if (Context::tourneySystem().playingNowTGame) beginDuel();
-  if (TutorialsModel::teaches(level))
-    Context::dispatcher()->send(
-        TutorialEvent::TRIGGER_TUTORIAL,
-        {.trigger = TutorialEvent::TUTORIAL_TRIGGER_GAME_STARTED, .triggerValue = level});
+  TutorialsModel::tell(TutorialEvent::TUTORIAL_TRIGGER_GAME_STARTED, initObj["level"].whole());
   if (SetupMap::FIRST_RUN) Context::loadController().loadAssetsInBackground();
 }
 

@@ -76,10 +76,7 @@ std::shared_ptr<Container> LevelStartPanel::createGoals() const {
 }
 
 void LevelStartPanel::onTransitionComplete() {
-  if (TutorialsModel::teaches(levelNo))
-    Context::dispatcher()->send(
-        TutorialEvent::TRIGGER_TUTORIAL,
-        {.trigger = TutorialEvent::TUTORIAL_TRIGGER_LEVEL_START_PANEL, .triggerValue = levelNo});
+  TutorialsModel::tell(TutorialEvent::TUTORIAL_TRIGGER_LEVEL_START_PANEL, levelNo);
 }
 
 void LevelStartPanel::onPlay() {

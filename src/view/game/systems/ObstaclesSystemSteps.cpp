@@ -89,12 +89,8 @@ void ObstaclesSystem::moveMole(const std::shared_ptr<Mole>& mole, Gems& candidat
 }
 
 void ObstaclesSystem::onHolesPlaced() {
-  int level = board.level().number;
-  if (!TutorialsModel::teaches(level)) return;
-  auto tell = [level] {
-    Context::dispatcher()->send(
-        TutorialEvent::TRIGGER_TUTORIAL,
-        {.trigger = TutorialEvent::TUTORIAL_TRIGGER_HOLES_PLACED, .triggerValue = level});
+  auto tell = [level = board.level().number] {
+    TutorialsModel::tell(TutorialEvent::TUTORIAL_TRIGGER_HOLES_PLACED, level);
   };
   machine().tweens.after(2, {*this, tell});
 }

@@ -227,11 +227,7 @@ void RefillSystem::placeRandomBooster(const IBoosterEvent& event) {
   Call<> landed{*this, [this, aim, type = event.action] {
                   if (!aim->removed()) placeBooster(*aim, type);
                   board.animalCharges->landed();
-                  int level = board.level().number;
-                  if (TutorialsModel::teaches(level))
-                    Context::dispatcher()->send(
-                        TutorialEvent::TRIGGER_TUTORIAL,
-                        {.trigger = TutorialEvent::TUTORIAL_TRIGGER_ITEM_PLACED, .triggerValue = level});
+                  TutorialsModel::tell(TutorialEvent::TUTORIAL_TRIGGER_ITEM_PLACED, board.level().number);
                 }};
   Node* picture = image.get();
   tweens.along(*image, time, {&image->x, &image->y, {{event.pos.x, target.y}, target}}, {},
