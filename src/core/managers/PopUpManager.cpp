@@ -163,9 +163,9 @@ void PopUpManager::onResize() {
     placePanel(*panel);
     panel->onResize();
   }
-  if (!_backgroundScreen) return;
-  _backgroundScreen->width(AlignUtil::STAGE_WIDTH);
-  _backgroundScreen->height(AlignUtil::STAGE_HEIGHT);
+  if (!_dimming.screen) return;
+  _dimming.screen->width(AlignUtil::STAGE_WIDTH);
+  _dimming.screen->height(AlignUtil::STAGE_HEIGHT);
 }
 
 void PopUpManager::unlock(Panel& panel) {
@@ -176,9 +176,9 @@ void PopUpManager::play(const std::string& sound) const {
   if (SOUNDS_MANAGER && !sound.empty()) SOUNDS_MANAGER->playSound(sound, SOUND_VOLUME);
 }
 
-void PopUpManager::dim(Dimming& screen, Point offset) {
-  ++_lockingPanels;
-  ++(&screen == &_backgroundScreenT ? _locksT : _locks);
+void PopUpManager::dim(Dimming& dimming, Point offset) {
+  auto& [screen, locks] = dimming;
+  ++locks;
   if (!screen) {
     screen = make<Box>(1, 1, BACKGROUND_SCREEN_COLOR);
     screen->alpha = 0;
@@ -190,9 +190,9 @@ void PopUpManager::dim(Dimming& screen, Point offset) {
   if (Container* parent = layer()) parent->add(screen);
 }
 
-void PopUpManager::undim(Dimming& screen) {
-  int& locks = &screen == &_backgroundScreenT ? _locksT : _locks;
-  if (locks > 0) --locks, --_lockingPanels;
+void PopUpManager::undim(Dimming& dimming) {
+  auto& [screen, locks] = dimming;
+  if (locks > 0) --locks;
   if (locks == 0) {
     if (screen) fade(*screen, 0);
   } else if (screen && screen->parent()) {

@@ -60,16 +60,16 @@ class PopUpManager : public platform::Owner {
     return static_cast<T*>(getPanel(PanelClass::of<T>()));
   }
   int panelsNo() const { return int(_panels.size()); }
-  int lockingPanelsNo() const { return _lockingPanels; }
+  int lockingPanelsNo() const { return _dimming.locks + _dimmingT.locks; }
 
   // Dims everything below the panels, once for each call, until it is taken back as often. The second kind
   // leaves a strip free at the left and at the top.
-  void addBackgroundScreen() { dim(_backgroundScreen, {}); }
-  void removeBackgroundScreen() { undim(_backgroundScreen); }
+  void addBackgroundScreen() { dim(_dimming, {}); }
+  void removeBackgroundScreen() { undim(_dimming); }
   void addBackgroundScreenT(int offsetX = 0, int offsetY = 0) {
-    dim(_backgroundScreenT, {double(offsetX), double(offsetY)});
+    dim(_dimmingT, {double(offsetX), double(offsetY)});
   }
-  void removeBackgroundScreenT() { undim(_backgroundScreenT); }
+  void removeBackgroundScreenT() { undim(_dimmingT); }
 
   void addImage(std::shared_ptr<Node> image);  // above everything
   void removeImage(Node& image);
@@ -84,7 +84,10 @@ class PopUpManager : public platform::Owner {
   void made() override;
 
  private:
-  using Dimming = std::shared_ptr<platform::Box>;
+  struct Dimming {
+    std::shared_ptr<platform::Box> screen;  // null until it is needed
+    int locks = 0;
+  };
   void onContentReady(const PanelEvent& event, const platform::Signal& signal);
   void onClose(const PanelEvent& event, const platform::Signal& signal);
   void onResize();
@@ -92,8 +95,8 @@ class PopUpManager : public platform::Owner {
   void finishClosing(Panel& panel);
   void unlock(Panel& panel);
   void play(const std::string& sound) const;
-  void dim(Dimming& screen, platform::Point offset);
-  void undim(Dimming& screen);
+  void dim(Dimming& dimming, platform::Point offset);
+  void undim(Dimming& dimming);
   static void fade(platform::Box& screen, double alpha);
   void placeUnderNewest(platform::Box& screen);
   Container* layer() const { return _root.layer(_layer); }
@@ -103,8 +106,7 @@ class PopUpManager : public platform::Owner {
   int _layer;
   bool _resizeSupport;
   std::vector<std::shared_ptr<Panel>> _panels;  // from the oldest on; not those that close
-  Dimming _backgroundScreen, _backgroundScreenT;
-  int _lockingPanels = 0, _locks = 0, _locksT = 0;  // of both kinds, and of each
+  Dimming _dimming, _dimmingT;
   std::vector<std::shared_ptr<HoverTip>> _toolTips;
 };
 
