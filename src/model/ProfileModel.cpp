@@ -59,7 +59,6 @@ void ProfileModel::resetTournamentCooldown() {
 void ProfileModel::awardTrophy(int trophyId) {
   if (!_profile || core::ArrayUtil::arrayContainsValue(_profile->trophies, trophyId)) return;
   _profile->trophies.push_back(trophyId);
-  PlayerStore::save("profile", _profile);
   tellServer("awardTrophy", {trophyId});
 }
 

@@ -46,7 +46,8 @@ class ProfileModel : public platform::Owner {
  private:
   void onTick();
 
-  std::shared_ptr<ProfileVO> _profile;  // null before the data is there
+  // Null before the data is there. The player's store holds it, too: each save has it as it is by then.
+  std::shared_ptr<ProfileVO> _profile;
   SecondsPassed _secondsPassed;
 };
 

@@ -68,7 +68,7 @@ void TournamentSystem::registerTournamentStart() {
   core::ServerQueue::Together attemptAndWait(Context::serverQueue());
   keepBrackets(false);
   if (currRound() == 1) profile.registerTournamentStart();
-  profile.setStatus(true);
+  profile.beginWaitingForNextTournament();
 }
 
 // Only what had players can be lost.
