@@ -120,7 +120,7 @@ void EndingSystem::continueEnding() {
   if (model.movesLeft() > 0) {
     Context::dispatcher()->send(GameEvent::FINAL_EXPLOSTION_BEGIN);
     convertMovesToStripes();
-  } else if (BoardUtils::instance->noExplosivesLeft()) {
+  } else if (board.boardUtils->noExplosivesLeft()) {
     model.performGameEnding();
   } else {
     explodeBombsAtEnding();
@@ -149,12 +149,12 @@ void EndingSystem::endGrandFinale() {
 void EndingSystem::convertMovesToStripes() {
   GameModel& model = Context::gameModel();
   if (CallsMap::movesLeftAtEnding == 0) CallsMap::movesLeftAtEnding = model.movesLeft();
-  auto gems = BoardUtils::instance->getBoostersCandidates(std::min(model.movesLeft(), MOVES_AT_ONCE), true);
+  auto gems = board.boardUtils->getBoostersCandidates(std::min(model.movesLeft(), MOVES_AT_ONCE), true);
   for (size_t i = 0; i < gems.size(); ++i)
     sendMove(gems[i], double(i) * BoardConfig::MOVES_TO_STRIPES_DELAY, i + 1 == gems.size());
   if (!gems.empty()) return;
   // No piece takes a move. New ones may come when something goes off; else the moves are lost.
-  if (!BoardUtils::instance->noExplosivesLeft()) return explodeBombsAtEnding();
+  if (!board.boardUtils->noExplosivesLeft()) return explodeBombsAtEnding();
   model.movesLeft(0);
   checkLater(0);
 }
@@ -195,7 +195,7 @@ void EndingSystem::explodeBombsAtEnding() {
   std::vector<GemPtr> bombs;
   for (auto [row, column] : slotsOf(gemsMatrix))
     if (const GemPtr& gem = gemsMatrix.get(row, column); gem && gem->isExplosive()) bombs.push_back(gem);
-  if (bombs.empty()) return BoardUtils::instance->dispatchBoardEvent(BoardEvent::BOARD_STABLE);
+  if (bombs.empty()) return board.boardUtils->dispatchBoardEvent(BoardEvent::BOARD_STABLE);
   _bombs = core::ArrayUtil::shuffle(std::move(bombs));
   explodeLater();
 }
@@ -210,7 +210,7 @@ void EndingSystem::explodeNext() {
     GemPtr bomb = std::move(_bombs.back());
     _bombs.pop_back();
     if (bomb->removed()) continue;  // by another one
-    BoardUtils::instance->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = {bomb}});
+    board.boardUtils->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = {bomb}});
     break;
   }
   if (!_bombs.empty()) explodeLater();

@@ -93,19 +93,19 @@ void HelpersSystem::onKeyDown(const KeyEvent& event) {
 }
 
 void HelpersSystem::smashGem(const GemPtr& gem) {
-  playEffect(HelpersModel::SMASH, "hammer", 0.5, gem, {*this, [gem] {
-                                                         BoardUtils::instance->dispatchBoardEvent(
-                                                             BoardEvent::SMASH_GEM, {gem});
-                                                         sayUsed(HelpersModel::SMASH);
-                                                       }});
+  auto strike = [this, gem] {
+    board.boardUtils->dispatchBoardEvent(BoardEvent::SMASH_GEM, {gem});
+    sayUsed(HelpersModel::SMASH);
+  };
+  playEffect(HelpersModel::SMASH, "hammer", 0.5, gem, {*this, strike});
 }
 
 void HelpersSystem::useWand(const GemPtr& gem) {
-  playEffect(HelpersModel::WAND, "wand", 0.1, gem, {*this, [gem] {
-                                                      BoardUtils::instance->dispatchBoardEvent(
-                                                          BoardEvent::REMOVE_GEMS, {.gems = {gem}});
-                                                      sayUsed(HelpersModel::WAND);
-                                                    }});
+  auto enchant = [this, gem] {
+    board.boardUtils->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = {gem}});
+    sayUsed(HelpersModel::WAND);
+  };
+  playEffect(HelpersModel::WAND, "wand", 0.1, gem, {*this, enchant});
 }
 
 void HelpersSystem::playEffect(std::string_view helper, const char* sound, double soundDelay,
@@ -143,7 +143,7 @@ void HelpersSystem::onDragonStep() {
   if (next == _burnList.end()) return;
   HitGems burnt{.gems = {*next}, .removedByDragon = true};
   _burnList.erase(next);
-  BoardUtils::instance->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, burnt);
+  board.boardUtils->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, burnt);
   if (_burnList.empty()) machine().tweens.after(1, {*this, [] { tellLesson(); }});
 }
 
@@ -165,9 +165,9 @@ void HelpersSystem::explodeAnimals() {
     machine().tweens.after(0.1, {*this, [this] { explodeAnimals(); }});
     return;
   }
-  BoardUtils::instance->dispatchBoardEvent(BoardEvent::EXPLODE_ALL_BOOSTERS);
+  board.boardUtils->dispatchBoardEvent(BoardEvent::EXPLODE_ALL_BOOSTERS);
   sayUsed(HelpersModel::DETONATE_ANIMALS);
-  Context::gameModel().canUseDetonateAnimals(BoardUtils::instance->checkDAUsability());
+  Context::gameModel().canUseDetonateAnimals(board.boardUtils->checkDAUsability());
 }
 
 bool HelpersSystem::checkReshuffle(bool considerAimGem) {
@@ -178,7 +178,7 @@ bool HelpersSystem::checkReshuffle(bool considerAimGem) {
     return true;
   }
   board.inputSystem->locked = true;
-  BoardEffects::instance->announce(Context::langManager().getLang("alert_noPossibleMoves_title"));
+  board.boardEffects->announce(Context::langManager().getLang("alert_noPossibleMoves_title"));
   machine().tweens.after(BoardConfig::CHECK_NO_MOVES_DELAY,
                          {*this, [this] {
                             if (!Context::helpersModel().useHelper(HelpersModel::SHUFFLE)) shuffle();
@@ -201,7 +201,7 @@ void HelpersSystem::shuffle() {
     GemPtr gem = std::move(gems.back());
     gems.pop_back();
     bool moves = gem->moveTo(
-        row, column, {*this, [](const GemPtr& gem) { BoardUtils::instance->gemMovementComplete(gem); }});
+        row, column, {*this, [this](const GemPtr& gem) { board.boardUtils->gemMovementComplete(gem); }});
     if (!moves) continue;
     gemsMatrix.set(row, column, nullptr);
     board.reservedMatrix.set(row, column, gem);  // nothing falls there, whatever sets the board in motion
@@ -212,7 +212,7 @@ void HelpersSystem::shuffle() {
 void HelpersSystem::shuffleComplete() {
   board.state.boardShuffling = false;
   board.predictionSystem->calcGameProgress();
-  BoardUtils::instance->dispatchBoardEvent(BoardEvent::START_ENGINE);
+  board.boardUtils->dispatchBoardEvent(BoardEvent::START_ENGINE);
 }
 
 }  // namespace game

@@ -58,7 +58,7 @@ void HintSystem::onDispose() {
 
 // A move stands in the list once for each way in which it is found, and is that much likelier to be shown.
 std::vector<HintSystem::Move> HintSystem::findMoves(bool all, bool considerAimGem) const {
-  const BoardUtils& utils = *BoardUtils::instance;
+  const BoardUtils& utils = *board.boardUtils;
   std::vector<Move> moves;
   auto mayChange = [&](Slot at, Pattern pair) {
     return utils.areMovable(at.row, at.column, pair) && utils.areMovableWithRopes(at.row, at.column, pair);

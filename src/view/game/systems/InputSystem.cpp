@@ -29,12 +29,6 @@ constexpr double PATIENCE = 0.6;               // so long an early swipe waits f
 constexpr double THROW_PATIENCE = 3;           // for an animal: all else stands still meanwhile
 constexpr double SLIP = 25, SWIPE_TIME = 0.6;  // who goes further in less time wants to move a piece
 
-bool checkValidSwap(const Gem& gem, const Grid<GemPtr>& matrix) {
-  return std::ranges::any_of(LINES_OF_THREE, [&](const auto& line) {
-    return BoardUtils::instance->sameGem(gem.row, gem.column, line, &matrix);
-  });
-}
-
 void play(const char* sound) { Context::soundsManager().playSound(sound); }
 
 Slot slotAt(Point onBoard) {
@@ -108,7 +102,7 @@ void InputSystem::mode(std::string_view value) {
   CustomCursor::removeCustomCursor(board);
   for (const Cursor& cursor : CURSORS) {
     if (cursor.mode != _mode || (_mode == DRAGON_MODE && Context::isMobile())) continue;  // no finger hovers
-    auto image = make<Image>(BoardUtils::instance->getCTexture(cursor.texture));
+    auto image = make<Image>(board.boardUtils->getCTexture(cursor.texture));
     image->alpha = 0.85;
     image->scaleX = image->scaleY = cursor.scale;
     Point offset = cursor.offset;
@@ -218,7 +212,7 @@ bool InputSystem::canMove(const Gem& gem) const {
 bool InputSystem::trySwap(const GemPtr& gem) {
   // Boosters and enemies may have reached the selected one meanwhile.
   if (!_selectedGem || !canMove(*_selectedGem) || !canMove(*gem)) return false;
-  if (!BoardUtils::instance->areNeighbors(*_selectedGem, *gem)) return false;
+  if (!board.boardUtils->areNeighbors(*_selectedGem, *gem)) return false;
   swapGems({_selectedGem, gem});
   return true;
 }
@@ -243,7 +237,7 @@ void InputSystem::swapGems(const Pair& pair) {
   model.gemsDestroyedThisMove = 0;
   model.gemsDestroyedMessages.assign(6, -1);
   const auto& [first, second] = pair;
-  bool byRope = BoardUtils::instance->hasRopeBetween(first->row, first->column, second->row, second->column);
+  bool byRope = board.boardUtils->hasRopeBetween(first->row, first->column, second->row, second->column);
   bool isValid = !byRope && isValidSwap(pair);
   play("swap");
   _hasUsedSwitch = _mode == SWITCH_MODE;
@@ -269,7 +263,12 @@ bool InputSystem::isValidSwap(const Pair& pair) const {
   Grid<GemPtr> future = gemsMatrix;
   future.set(first->row, first->column, second);
   future.set(second->row, second->column, first);
-  return checkValidSwap(*first, future) || checkValidSwap(*second, future);
+  auto endsInLine = [&](const Gem& gem) {
+    return std::ranges::any_of(LINES_OF_THREE, [&](const auto& line) {
+      return board.boardUtils->sameGem(gem.row, gem.column, line, &future);
+    });
+  };
+  return endsInLine(*first) || endsInLine(*second);
 }
 
 // The move is paid at once. While both are on their way, their slots are empty, and nothing else may fall
@@ -283,10 +282,9 @@ void InputSystem::carryOut(const Pair& pair) {
   }
   first->moveTo(to.row, to.column, {*this, [this](const GemPtr& gem) { onLanded(gem); }});
   second->moveTo(from.row, from.column, {*this, [this](const GemPtr& gem) {
-                                           BoardUtils& utils = *BoardUtils::instance;
-                                           utils.gemMovementComplete(gem);
+                                           board.boardUtils->gemMovementComplete(gem);
                                            if (board.hasBulls)
-                                             utils.dispatchBoardEvent(BoardEvent::PREPARE_BULLS);
+                                             board.boardUtils->dispatchBoardEvent(BoardEvent::PREPARE_BULLS);
                                          }});
   _gemsSwapped = _gemsSwapped2 = pair;
   Context::gameModel().boardMoves = true;
@@ -297,7 +295,7 @@ void InputSystem::carryOut(const Pair& pair) {
 }
 
 void InputSystem::onLanded(const GemPtr& gem) {
-  BoardUtils& utils = *BoardUtils::instance;
+  BoardUtils& utils = *board.boardUtils;
   utils.gemMovementComplete(gem);
   board.state.resetAfterMatchInitiated();
   utils.dispatchBoardEvent(BoardEvent::START_ENGINE);

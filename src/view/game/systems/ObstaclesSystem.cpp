@@ -70,7 +70,7 @@ void ObstaclesSystem::launchMainSteps() {
   if (!board.hasMovesBombs) return;
   if (auto blown = checkMovesBombs(); !blown.empty())
     machine().tweens.after(MovesBomb::MOVES_BOMB_BLOW_DURATION,
-                           {*this, [blown] { BoardEffects::instance->flyMovesBombParticles(blown); }});
+                           {*this, [this, blown] { board.boardEffects->flyMovesBombParticles(blown); }});
 }
 
 void ObstaclesSystem::updateMovesBombs() {

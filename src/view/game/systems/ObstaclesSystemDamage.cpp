@@ -70,19 +70,17 @@ constexpr Adjacent AFTER_VIRUSES[] = {
 };
 
 // One hit each. It spreads no further: only matches hit what stands beside.
-bool hitThose(const std::vector<GemPtr>& neighbors, bool (*isHit)(const Gem&)) {
+void hitThose(const Board& board, const std::vector<GemPtr>& neighbors, bool (*isHit)(const Gem&)) {
   std::vector<GemPtr> hit;
   for (const GemPtr& gem : neighbors)
     if (isHit(*gem)) hit.push_back(gem);
-  if (hit.empty()) return false;
-  BoardUtils::instance->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = std::move(hit)});
-  return true;
+  if (!hit.empty()) board.boardUtils->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = std::move(hit)});
 }
 
 template <size_t N>
 void hitPresent(const Board& board, const std::vector<GemPtr>& neighbors, const Adjacent (&kinds)[N]) {
   for (const Adjacent& kind : kinds)
-    if (board.*kind.present) hitThose(neighbors, kind.isHit);
+    if (board.*kind.present) hitThose(board, neighbors, kind.isHit);
 }
 
 }  // namespace
@@ -115,7 +113,7 @@ void ObstaclesSystem::onGemDestroyed(const OneGem& destroyed) {
 void ObstaclesSystem::destroyAdjacentViruses(const Gems& neighbors) {
   if (std::ranges::any_of(neighbors, [](const GemPtr& gem) { return isVirus(*gem); }))
     board.moveDestroyedVirus = true;
-  hitThose(neighbors, isVirus);
+  hitThose(board, neighbors, isVirus);
 }
 
 // Of several bosses only one is hit: the first that the colour hurts.

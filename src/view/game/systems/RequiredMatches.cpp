@@ -130,7 +130,7 @@ int RequiredMatches::getEdgesNo(int row, int column) const {
        {Slot{row, column - 1}, Slot{row, column + 1}, Slot{row - 1, column}, Slot{row + 1, column}}) {
     if (!isOpenSide(side.row, side.column)) continue;
     --edges;
-    ropes += BoardUtils::instance->hasRopeBetween(row, column, side.row, side.column);
+    ropes += _board.boardUtils->hasRopeBetween(row, column, side.row, side.column);
   }
   return edges + (ropes == 4 ? 2 : ropes == 2);
 }
@@ -145,13 +145,13 @@ void RequiredMatches::countHoles() {
   _innerHoles = _outerHoles = 0;
   for (auto [row, column] : slotsOf(_board.levelData))
     if (!_board.levelData.get(row, column).exists())
-      ++(BoardUtils::instance->isInnerHole(row, column) ? _innerHoles : _outerHoles);
+      ++(_board.boardUtils->isInnerHole(row, column) ? _innerHoles : _outerHoles);
 }
 
 void RequiredMatches::clearCounts() {
   auto clear = [](auto& item) { item.requiredMatchesNo = 0, item.requiredMatchesAll(0); };
   eachGem(clear);
-  if (const auto& layer = BoardUtils::instance->jellyLayer)
+  if (const auto& layer = _board.boardUtils->jellyLayer)
     for (const auto& jelly : layer->getItemsAll()) clear(*jelly);
 }
 
@@ -266,7 +266,7 @@ double RequiredMatches::matchesForWaterSpots(const TaskVO& task) {
   _countsWaterSpots = true;
   double each = needed(task.taskType), bucket = needed("waterBucket");
   Costs costs;
-  if (const auto& layer = BoardUtils::instance->jellyLayer)
+  if (const auto& layer = _board.boardUtils->jellyLayer)
     for (const auto& spot : layer->getItemsByType(Jelly::WATER_SPOT_TYPE)) {
       costs.push_back(matchesForWaterSpot(*spot, each));
       addCount(*spot, costs.back());
@@ -311,7 +311,7 @@ double RequiredMatches::bossWeight(const Gem& boss) const {
 int RequiredMatches::total(double sum) {
   if (sum == 0) return 0;
   sum += matchesForObstacles();
-  if (const auto& layer = BoardUtils::instance->topLayer)
+  if (const auto& layer = _board.boardUtils->topLayer)
     for (const auto& rope : layer->ropes()) sum += needed("rope") * weight(rope->row, rope->column);
   sum += needed("outsideHoles") * _outerHoles + needed("insideHoles") * _innerHoles;
   return platform::toInt32(std::ceil(sum));
