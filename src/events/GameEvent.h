@@ -36,7 +36,7 @@ struct GameEvent {
   static constexpr Type UPDATE_GAME_PROGRESS{"GameEvent::updateGameProgress"};
   static constexpr Type RIG_MODE_CHANGED{"GameEvent::rigModeChanged"};
 
-  // The bar above the board, told by lessons.
+  // What the bar above the board shows, and whether the player may change that.
   static constexpr Type SHOW_BOOSTERS{"GameEvent::showBoosters"};
   static constexpr Type SHOW_TASKS{"GameEvent::showTasks"};
   static constexpr Type LOCK_TOP_BAR{"GameEvent::lockTopBar"};

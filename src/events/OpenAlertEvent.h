@@ -18,9 +18,9 @@ struct OpenAlertEvent {
   static constexpr Type NO_LIVES_ALERT{"noLivesAlert"};
   static constexpr Type EGL_OFFLINE_ALERT{"eglOffline"};
   static constexpr Type NO_POSSIBLE_MOVES_ALERT{"noPossibleMovesAlert"};
-  static constexpr Type MOVES_BLOW_ALERT{"movesBlowAlert"};
+  static constexpr Type MOVES_BLOW_ALERT{"movesBlowAlert"};  // nobody sends it
   static constexpr Type OUT_OF_MOVES_ALERT{"outOfMovesAlert"};
-  static constexpr Type PAUSED_GAME_ALERT{"pausedGameAlert"};
+  static constexpr Type PAUSED_GAME_ALERT{"pausedGameAlert"};  // nobody sends it
   static constexpr Type OFFLINE_ALERT{"offlineAlert"};
   static constexpr Type UPDATE_APP_ALERT{"updateAppAlert"};
   static constexpr Type SERVER_ERROR_ALERT{"serverErrorAlert"};

@@ -19,7 +19,7 @@ struct OpenPanelEvent {
   static constexpr Type SPECIAL_SALE_PANEL{"specialSalePanel"};
   static constexpr Type GIFTS_PANEL{"giftsPanel"};
   static constexpr Type LIKE_PANEL{"likePanel"};
-  static constexpr Type SHARE_PANEL{"sharePanel"};
+  static constexpr Type SHARE_PANEL{"sharePanel"};  // nobody sends it
   static constexpr Type RATE_PANEL{"ratePanel"};
   static constexpr Type PERMANENT_HELPER_PANEL{"permanentHelperPanel"};
   static constexpr Type PASSED_FRIEND_PANEL{"passedFriendPanel"};
@@ -28,11 +28,11 @@ struct OpenPanelEvent {
   static constexpr Type LEVEL_START_PANEL{"levelStarPanel"};
   static constexpr Type LEVEL_END_PANEL{"levelEndPanel"};
   static constexpr Type LOCALES_PANEL{"localesPanel"};
-  static constexpr Type UNLOCK_PANEL{"unlockPanel"};
-  static constexpr Type TUTORIAL_PANEL{"tutorialPanel"};
-  static constexpr Type VIDEO_AD_PANEL{"videoAdPanel"};
+  static constexpr Type UNLOCK_PANEL{"unlockPanel"};      // nobody sends it
+  static constexpr Type TUTORIAL_PANEL{"tutorialPanel"};  // nobody sends it
+  static constexpr Type VIDEO_AD_PANEL{"videoAdPanel"};   // nobody sends it
   static constexpr Type CONNECTING_PANEL{"connectingPanel"};
-  static constexpr Type CONFIRM_BUY_PANEL{"confirmBuyPanel"};
+  static constexpr Type CONFIRM_BUY_PANEL{"confirmBuyPanel"};  // nobody sends it
   static constexpr Type WELCOME_PANEL{"welcomePanel"};
   static constexpr Type PURCHASE_PANEL{"purchasePanel"};
   static constexpr Type PERMISSIONS_PANEL{"permissionsPanel"};
