@@ -28,8 +28,9 @@ class Map3 : public platform::Container {
   using Point = platform::Point;
   using QuestPtr = std::shared_ptr<QuestVO>;
 
+  // Not the zones that are shown (MapLayout), but levels whose houses look alike.
   struct Zone {
-    int min = 0, max = 0;  // levels, both included
+    int min = 0, max = 0;  // both included
   };
   static const std::map<int, Zone> ZONES;       // by number, from 1 (Map3Zones.cpp)
   static const std::map<int, int> ZONE_TO_PH;   // the picture of a zone's houses
