@@ -6,6 +6,7 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "core/service/ServerQueue.h"
+#include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
@@ -138,7 +139,7 @@ void FriendsModel::sendLife(const std::vector<std::string>& friendIds) {
   }
   if (ids.size()) {
     Context::serverQueue().enqueueCall("FriendsService", "sendLives", {ids});
-    Context::callsMap().sendGifts("life", ids);
+    Context::callsMap().sendGifts(std::string(HelpersModel::LIFE_GIFT), ids);
   }
   Context::dispatcher()->send(UserEvent::FRIENDS_LIVES_SENT);
 }

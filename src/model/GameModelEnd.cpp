@@ -5,6 +5,7 @@
 #include "ads/event/AdEvent.h"
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
+#include "controller/GameApp.h"
 #include "controller/SetupMap.h"
 #include "core/events/ScreenEvent.h"
 #include "core/managers/SoundsManager.h"
@@ -153,11 +154,11 @@ ScreenEvent returnToMap(const LevelResult& result) {
   if (levelNo <= LevelsModel::QLEVELS_BEGIN) {
     bool duel = Context::tourneySystem().playingNowTGame;
     auto pending = duel ? buildTourneyPendingEventsList(result) : buildPendingEventsList(result);
-    return {.screenName = "mapScreen", .initObj = Value::map({{"pendingEvents", pending}})};
+    return {.screenName = GameApp::MAP_SCREEN, .initObj = Value::map({{"pendingEvents", pending}})};
   }
   auto pending = std::make_shared<PendingEvents>();
   pending->result.push_back({MapEvent::TRY_RELEASE_Q_ANIMAL, {.initObj = with(result)}});
-  return {.screenName = "qmapScreen",
+  return {.screenName = GameApp::QMAP_SCREEN,
           .initObj = Value::map(
               {{"quest", Context::userModel().getQuestByLevelNo(levelNo)}, {"pendingEvents", pending}})};
 }
@@ -172,7 +173,7 @@ std::optional<Later> bookDuel(const KeptWin& win) {
   auto pending = std::make_shared<PendingEvents>();
   pending->result.push_back({OpenPanelEvent::TOURNAMENT_END_LEVEL_PANEL, {.initObj = with(result)}});
   return Later(ScreenEvent::CHANGE_SCREEN,
-               {.screenName = "mapScreen", .initObj = Value::map({{"pendingEvents", pending}})});
+               {.screenName = GameApp::MAP_SCREEN, .initObj = Value::map({{"pendingEvents", pending}})});
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "controller/NotificationsController.h"
 #include "core/managers/LangManager.h"
 #include "core/service/ServerQueue.h"
 #include "core/utils/ObjectUtil.h"
@@ -164,7 +165,7 @@ void LivesModel::planNotification() {
                           .body = lang.getLang("full_lives_notification_message"),
                           .icon = "assets/graphics/embed/heart.png",
                           .delay = (_lifeSlots - _lives) * lifeTime(),
-                          .channel = "mqn"});
+                          .channel = std::string(NotificationsController::LOCAL_CHANNEL)});
 }
 
 }  // namespace game

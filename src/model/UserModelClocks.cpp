@@ -45,7 +45,7 @@ void UserModel::onActiveTick() {
 }
 
 void UserModel::sendActiveTick() {
-  if (!Context::isMobile() || Context::screensManager().currentScreenName() == "mapScreen")
+  if (!Context::isMobile() || Context::screensManager().currentScreenName() == GameApp::MAP_SCREEN)
     Context::dispatcher()->send(UserEvent::ACTIVE_TIME_TICK);
 }
 

@@ -83,7 +83,8 @@ void LevelStartPanel::onPlay() {
   Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
   UserModel& user = Context::userModel();
   if (user.coins() < 0)
-    return Context::dispatcher()->send(OpenAlertEvent::NO_CURRENCY_ALERT, {.initObj = "coins"});
+    return Context::dispatcher()->send(OpenAlertEvent::NO_CURRENCY_ALERT,
+                                       {.initObj = UserModel::COINS_CURRENCY});
   int failed = user.user() ? UserVO::at(user.user()->levelFails, levelNo - 1) : 0;
   Context::gameModel().currAttemptsNum = failed + 1;
   close({*this, [this] { changeScreen(); }});
