@@ -8,15 +8,13 @@
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/managers/SoundsManager.h"
-#include "events/OpenAlertEvent.h"
-#include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
 #include "model/GameModel.h"
-#include "model/LivesModel.h"
 #include "platform/Machine.h"
 #include "util/PEUtil.h"
 #include "util/Pivot.h"
 #include "view/level/EndGoals.h"
+#include "view/map/OpenLevel.h"
 
 using namespace platform;
 using core::LayoutManager;
@@ -75,11 +73,7 @@ void LevelEndPanel::showStar(Node& star) {
 
 void LevelEndPanel::onTryAgain() {
   close();
-  if (Context::livesModel().fullLives() > 0)
-    Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL, {.initObj = with(LevelStart{levelNo}),
-                                                                    .centerOnScreen = !Context::isMobile()});
-  else
-    Context::dispatcher()->send(OpenAlertEvent::NO_LIVES_ALERT);
+  openLevel({levelNo});
 }
 
 void LevelEndPanel::onContinue() {
