@@ -12,6 +12,7 @@
 #include "model/LevelsModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
+#include "util/DisposeView.h"
 #include "util/TallStage.h"
 #include "view/game/BoardBottomLayer.h"
 #include "view/game/BoardTopLayer.h"
@@ -72,12 +73,6 @@ std::optional<uint32_t> scoreColour(const ScoreEvent& event) {
   else if (event.color > 0)
     colour = LayoutManager::ask("Colors.txtScoreColors")[event.color - 1];
   return colour.isNumber() ? std::optional(uint32_t(colour.whole())) : std::nullopt;
-}
-
-template <class T>
-void disposeView(std::shared_ptr<T>& view) {
-  if (view) view->dispose();
-  view = nullptr;
 }
 
 }  // namespace

@@ -22,6 +22,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
 #include "platform/display/Canvas.h"
+#include "util/DisposeView.h"
 #include "util/TallStage.h"
 #include "view/app/SettingsPanel2.h"
 #include "view/boosters/HelperHint.h"
@@ -60,12 +61,6 @@ int shownNumber(int levelNo) {
   return int(std::ranges::count_if(levels.qlevels(), [&](const auto& other) {
     return other.first <= levelNo && other.second->quid == level->quid;
   }));
-}
-
-template <class T>
-void disposeView(std::shared_ptr<T>& view) {
-  if (view) view->dispose();
-  view = nullptr;
 }
 
 }  // namespace
