@@ -65,8 +65,9 @@ void LevelEndPanelEgl::showButtonsWithDelay() {
 void LevelEndPanelEgl::onTryAgain() {
   close();
   if (Context::livesModel().fullLives() > 0)
-    Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL_EGL,
-                                {.initObj = with(LevelStart{levelNo})});
+    Context::dispatcher()->send(
+        OpenPanelEvent::LEVEL_START_PANEL_EGL,
+        {.initObj = with(LevelStart{levelNo}), .centerOnScreen = !Context::isMobile()});
   else
     Context::dispatcher()->send(OpenAlertEvent::NO_LIVES_ALERT,
                                 {.initObj = Value::map({{"levelNo", levelNo}, {"isEgl", true}})});
