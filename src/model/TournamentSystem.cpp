@@ -38,7 +38,9 @@ void TournamentSystem::made() {
 
 bool TournamentSystem::userNeverWon() const { return Context::profileModel().winsAmount() == 0; }
 
-bool TournamentSystem::isNew() const { return SetupMap::TOURNAMENT_MODE && userNeverPlayed(); }
+bool TournamentSystem::isNew() const {
+  return SetupMap::TOURNAMENT_MODE && userNeverPlayed() && Context::profileModel().tournamentCooldown() == 0;
+}
 
 bool TournamentSystem::userNeverPlayed() const {
   return userNeverWon() && Context::profileModel().lossesAmount() == 0;
