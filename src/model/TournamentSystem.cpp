@@ -53,7 +53,7 @@ const std::shared_ptr<TournamentBrackets>& TournamentSystem::openBrackets() {
   return _brackets;
 }
 
-// Between two rounds the program may end; who leaves a round has lost it.
+// The program may end until a round begins; who leaves it then has lost it.
 void TournamentSystem::keepBrackets(bool value) {
   core::StorageManager& storage = Context::storageManager();
   if (value)
@@ -109,17 +109,15 @@ void TournamentSystem::beginTournamentGame() {
 
 void TournamentSystem::beginSession() {
   if (!playingNowTGame) return;
+  _session.hasBegun = true;
+  registerTournamentStart();
   CallsMap::generateRoundHash();
   _recorder->beginRecording();
   _bot->beginPlaying();
 }
 
 void TournamentSystem::cancelGame() {
-  if (!playingNowTGame) return;
-  clearGame();
-  core::ServerQueue::Together all(Context::serverQueue());
-  if (_brackets) keepBrackets(true);
-  Context::profileModel().setStatus(false);
+  if (playingNowTGame) clearGame();
 }
 
 bool TournamentSystem::isUndecided() const { return playingNowTGame && Context::gameModel().started(); }
@@ -163,8 +161,9 @@ bool TournamentSystem::waitsForBoard(void (TournamentSystem::*decide)()) {
   return true;
 }
 
+// The opponent has played on. Before he begins nobody is late.
 void TournamentSystem::onAppReactivation(const UserEvent& event) {
-  if (!isUndecided() || event.time <= SetupMap::TOURNAMENT_KICKOFF_TIME) return;
+  if (!isUndecided() || !_session.hasBegun || event.time <= SetupMap::TOURNAMENT_KICKOFF_TIME) return;
   userExit();
   Context::gameModel().endGame(GameModel::END_EXIT);
 }

@@ -30,16 +30,15 @@ class TournamentSystem : public platform::Owner {
   const std::shared_ptr<TournamentBrackets>& openBrackets();  // goes on with the last one, or begins one
   int currRound() const { return _brackets ? _brackets->currRound() : 1; }
   bool isFinal() const;
-  void registerTournamentStart();  // the player enters the round
-  void leaveTournament();          // or gives up
+  void leaveTournament();  // the player gives it up
 
   // A game, from the game screen's first step to its last.
   bool playingNowTGame = false;
   bool disableTGameForUser = false;       // the player has to watch
   int forcedLevel = 0, forcedRecord = 0;  // that a tester or a beginner gets; 0 = any
   void beginTournamentGame();
-  void beginSession();  // the board takes play: the opponent begins, too
-  void cancelGame();    // there is no level to play: the player may enter the round again
+  void beginSession();  // the board takes play: the opponent begins, too, and the round is used up
+  void cancelGame();    // there is no level to play
   TournamentSessionPlayer& bot() const { return *_bot; }
 
   // What its end depends on.
@@ -72,6 +71,7 @@ class TournamentSystem : public platform::Owner {
 
  private:
   struct Session {
+    bool hasBegun = false;
     bool isTimeLimited = false;      // the opponent is through, the player's countdown began
     bool isTimerForUserEnd = false;  // and has ended
     bool isUserEndWithOutOfMoves = false;
@@ -79,6 +79,7 @@ class TournamentSystem : public platform::Owner {
     bool isBotFinishedPlaying = false;
   };
 
+  void registerTournamentStart();
   bool isUndecided() const;
   void clearGame();
   void onFinalExplosionBegin();

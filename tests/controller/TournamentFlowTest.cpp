@@ -142,6 +142,29 @@ TEST_F(TournamentFlowTest, ALostRoundHasToBeWaitedFor) {
   EXPECT_EQ(results(), "0 won, 2 lost, waits") << "given up";
 }
 
+TEST_F(TournamentFlowTest, ARoundIsUsedUpWhenItBegins) {
+  Value lesson = Value::map(
+      {{"id", "tourney_1"}, {"type", "simpleClick"}, {"trigger", Value::list({"gameStarted", "t1"})}});
+  enterMap();
+  for (int round = 1; round <= 2; ++round) {
+    Context::tutorialsModel().loadTutorials(Value::list({lesson}));
+    ask(OpenPanelEvent::TOURNAMENT_START_PANEL);
+    pressIn(panel<TournamentStartPanel>(), "playButton");
+    if (round == 1) waitFor([] { return Context::tutorialsModel().isTutorialDisplayed("tourney_1"); }, 40);
+    enterMap();  // killed in the lesson, or on the way there
+    EXPECT_EQ(results(), "0 won, 0 lost");
+    EXPECT_TRUE(tourney().isNew());
+    ask(OpenPanelEvent::TOURNAMENT_START_PANEL);
+    playRound();
+    EXPECT_EQ(tourney().currRound(), round);
+    if (round == 1) Context::gameModel().debugWin();
+    seconds(0.1);
+    enterMap();
+  }
+  EXPECT_EQ(results(), "0 won, 0 lost, waits") << "killed with the board before him";
+  EXPECT_FALSE(tourney().isNew()) << "a lesson would lead to what he can't have";
+}
+
 TEST_F(TournamentFlowTest, NothingIsLostWithTheServer) {
   serverMayFail();
   enterMap();

@@ -120,6 +120,18 @@ TEST_F(TournamentTest, TheRefereeDecides) {
   }
 }
 
+TEST_F(TournamentTest, NobodyIsLateBeforeTheOpponentBegins) {
+  tourney.beginTournamentGame();
+  play(level);
+  comeBack(180001);
+  seconds(1);
+  EXPECT_TRUE(model.started());
+  tourney.beginSession();
+  comeBack(180001);
+  seconds(1);
+  EXPECT_FALSE(model.started());
+}
+
 TEST_F(TournamentTest, WhatWasDoneInTimeCounts) {
   auto offers = Heard<OpenPanelEvent>::on(OpenPanelEvent::TOURNAMENT_SECOND_CHANCE);
   for (auto [helper, isWon] : {std::pair("", true), {"", false}, {"dragon", false}}) {

@@ -67,7 +67,6 @@ void TournamentStartPanel::onPlay() {
   _playButton->isEnabled(false);
   _closeButton->isEnabled(false);
   countDown(3);
-  Context::tourneySystem().registerTournamentStart();
   root.send(GameEvent::PREPARE_TO_START_GAME);
 }
 
