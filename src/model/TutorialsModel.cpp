@@ -93,8 +93,9 @@ void TutorialsModel::onStartGame() {
   _taken.clear();
 }
 
-// The next player may be new.
+// The next player may be new. A guest stays: only his login has failed.
 void TutorialsModel::onLogout() {
+  if (Context::isRegisteredGuest()) return;
   for (const TutorialPtr& tutorial : _tutorials) tutorial->viewed = false;
 }
 

@@ -6,7 +6,9 @@
 #include "core/managers/PopUpManager.h"
 #include "core/managers/StorageManager.h"
 #include "events/Openings.h"
+#include "events/TutorialEvent.h"
 #include "events/UserEvent.h"
+#include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/display/TextField.h"
@@ -77,6 +79,8 @@ TEST_F(LoginTest, WhoIsNewWhereManyComeIsToldSo) {
 TEST_F(LoginTest, AFailedLoginLeavesTheGuestHisProgress) {
   mayLog("the server answered 500");
   auto failed = Heard<UserEvent>::on(UserEvent::USER_LOGIN_FAILED);
+  const char* lesson = TutorialEvent::TUTORIAL_TRIGGER_RETURN_TO_MAP;
+  Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL, {.trigger = lesson, .triggerValue = 2});
   server.set("/mergeGuestToFb",
              {{Value::map({{"mergeStatus", 701}})}, {"nonsense"}, {"", AnswerTable::Answer::Kind::status}});
   for (int i = 1; i <= 4; ++i) {
@@ -87,6 +91,7 @@ TEST_F(LoginTest, AFailedLoginLeavesTheGuestHisProgress) {
     EXPECT_EQ(Context::userModel().userId(), "7");
     EXPECT_EQ(Context::storageManager().activeUser(), "7");
     EXPECT_FALSE(Context::isFBConnected());
+    EXPECT_TRUE(Context::tutorialsModel().checkThatTutorialViewed(lesson, 2));
   }
 }
 
