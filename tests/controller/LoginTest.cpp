@@ -5,6 +5,7 @@
 #include "core/managers/LangManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/StorageManager.h"
+#include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
 #include "events/TutorialEvent.h"
 #include "events/UserEvent.h"
@@ -15,6 +16,7 @@
 #include "tests/support/Heard.h"
 #include "tests/support/StartWorld.h"
 #include "view/app/ServerErrorAlert.h"
+#include "view/app/WelcomePanel.h"
 
 using namespace game;
 using platform::Value;
@@ -93,6 +95,21 @@ TEST_F(LoginTest, AFailedLoginLeavesTheGuestHisProgress) {
     EXPECT_FALSE(Context::isFBConnected());
     EXPECT_TRUE(Context::tutorialsModel().checkThatTutorialViewed(lesson, 2));
   }
+}
+
+TEST_F(LoginTest, AHurriedFingerSignsNobodyIn) {
+  server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
+  Context::popUpManager().closeAllPanels();
+  seconds(1);
+  Context::dispatcher()->send(OpenPanelEvent::WELCOME_PANEL);
+  auto button = [] { return Context::popUpManager().getPanel<WelcomePanel>()->find("okButton"); };
+  seconds(0.7);  // it has just come to rest
+  press(centre(*button()));
+  seconds(2);
+  EXPECT_FALSE(Context::isFBConnected());
+  press(centre(*button()));
+  seconds(2);
+  EXPECT_TRUE(Context::isFBConnected());
 }
 
 }  // namespace
