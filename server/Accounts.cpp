@@ -96,6 +96,10 @@ Result<std::unique_ptr<Accounts>> Accounts::open(const std::string& folder, cons
     if (error) return Error{folder + ": " + error.message()};
     chmod(folder.c_str(), 0700);
   }
+  std::error_code unknown;
+  if (!folder.empty() && std::filesystem::exists(folder + "/settings.json") &&
+      std::filesystem::file_size(folder + "/players.db", unknown) == 0)
+    return Error{folder + "/players.db is empty.\nPut your backup in its place, or remove it to begin anew."};
   auto database = Database::open(folder.empty() ? folder : folder + "/players.db", schema);
   if (!database) return Error{database.error()};
   std::unique_ptr<Accounts> accounts(new Accounts(std::move(*database), scores));

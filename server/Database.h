@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <map>
 #include <memory>
@@ -52,6 +53,8 @@ class Database {
   sqlite3* _handle;
   std::map<std::string, sqlite3_stmt*, std::less<>> _prepared;
   bool _failed = false;
+  std::string _complaint;  // the last one, and when it was told
+  std::chrono::steady_clock::time_point _toldAt;
 };
 
 }  // namespace game

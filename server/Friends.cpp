@@ -12,7 +12,7 @@ namespace game {
 namespace {
 
 constexpr int mostOfCircle = 50, mostOfHour = 12, mostOfAddress = 6;
-constexpr int mostAsked = 50;  // circles, for a place
+constexpr int mostAsked = 20;  // circles, for a place: of the first ones with room, and of the last ones
 constexpr size_t shown = 5;    // of each level's best, beside the player
 
 // A player's results, as his friends' starts read them: a number, a score and stars for each level.
@@ -85,19 +85,12 @@ void Friends::prepare() {
       "(player TEXT PRIMARY KEY, circle INTEGER, address TEXT, hour INTEGER) WITHOUT ROWID");
   _database.run("CREATE INDEX IF NOT EXISTS circlesByNumber ON circles (circle, address, hour)");
   _database.run("CREATE INDEX IF NOT EXISTS circlesByAddress ON circles (address)");
-  // An older file has no circles yet, or larger ones: those who have played lately come together.
+  // An older file has no circles yet: those who have played lately come together. Larger ones that it may
+  // have stay as they are.
   _database.run(
-      "INSERT INTO circles (player, circle) SELECT id, 1 FROM players WHERE isGuest = 0 "
-      "AND json_extract(record, '$.points') > 0 AND NOT EXISTS (SELECT 1 FROM circles)");
-  _database.run(
-      "WITH large AS (SELECT player, circle, (row_number() OVER (PARTITION BY circle "
-      "ORDER BY json_extract(record, '$.daily.lastDay') DESC, players.rowid) - 1) / ?1 AS part "
-      "FROM circles JOIN players ON id = player WHERE circle IN "
-      "(SELECT circle FROM circles GROUP BY circle HAVING count(*) > ?1)), "
-      "apart AS (SELECT player, dense_rank() OVER (ORDER BY circle, part) AS number FROM large "
-      "WHERE part > 0) "
-      "UPDATE circles SET circle = number + (SELECT max(circle) FROM circles) FROM apart "
-      "WHERE apart.player = circles.player",
+      "INSERT INTO circles (player, circle) SELECT id, 1 + (row_number() OVER "
+      "(ORDER BY json_extract(record, '$.daily.lastDay') DESC, rowid) - 1) / ? FROM players "
+      "WHERE isGuest = 0 AND json_extract(record, '$.points') > 0 AND NOT EXISTS (SELECT 1 FROM circles)",
       {mostOfCircle});
   // What others see of them. The version before this one had its own table for that, and didn't write here.
   auto found = _database.run(
@@ -128,13 +121,15 @@ int Friends::circleOf(const std::string& player) {
 int Friends::freeCircle() {
   constexpr const char* size = "SELECT count(*) FROM circles WHERE circle = ?";
   while (_database.run(size, {_firstWithRoom})[0][0].whole() >= mostOfCircle) ++_firstWithRoom;
-  auto rows = _database.run(
-      "SELECT circle FROM circles WHERE circle BETWEEN ?1 AND ?2 GROUP BY circle "
-      "HAVING count(*) < ?3 AND total(address = ?4) < ?6 AND total(hour = ?5) < ?7 LIMIT 1",
-      {_firstWithRoom, _firstWithRoom + mostAsked, mostOfCircle, _origin.address, _origin.hour, mostOfAddress,
-       mostOfHour});
-  if (!rows.empty()) return rows[0][0].whole();
-  return _database.run("SELECT max(circle) FROM circles")[0][0].whole() + 1;
+  int last = _database.run("SELECT max(circle) FROM circles")[0][0].whole();
+  for (int from : {_firstWithRoom, last - mostAsked + 1}) {
+    auto rows = _database.run(
+        "SELECT circle FROM circles WHERE circle BETWEEN ?1 AND ?2 GROUP BY circle "
+        "HAVING count(*) < ?3 AND total(address = ?4) < ?6 AND total(hour = ?5) < ?7 LIMIT 1",
+        {from, from + mostAsked - 1, mostOfCircle, _origin.address, _origin.hour, mostOfAddress, mostOfHour});
+    if (!rows.empty()) return rows[0][0].whole();
+  }
+  return last + 1;
 }
 
 void Friends::keep(const Player& player) {

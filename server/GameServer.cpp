@@ -162,7 +162,7 @@ Answer GameServer::answerCall(const Question& question) {
 
 // A page may ask its own address only.
 std::string GameServer::facesFor(const Player& player) const {
-  return (player.page.empty() ? address : player.page) + "/people";
+  return (player.page.empty() ? site() : player.page) + "/people";
 }
 
 const std::map<std::string_view, GameServer::Endpoint>& GameServer::endpoints() {
@@ -267,20 +267,20 @@ Value GameServer::welcome(Player& player) {
       Value::map({{"userId", player.id},
                   {"servicesHash", _accounts->newPassword(player)},
                   {"locale", player.locale},
-                  {"gameServers", Value::list({address + "/gateway"})},
+                  {"gameServers", Value::list({site() + "/gateway"})},
                   {"checksCalls", true},
                   {"isTourneyAvailable", true},
                   {"showLeaderboardIcon", true},
                   {"lbResetSeconds", secondsOfDay - now() % secondsOfDay},
-                  {"mpApiUrl", address},
-                  {"leaderboardApi", address + "/leaderboard"},
+                  {"mpApiUrl", site()},
+                  {"leaderboardApi", site() + "/leaderboard"},
                   {"isBuyer", player.isBuyer},
                   {"introPackageOn", !player.isBuyer},
                   {"disablePromo", !hasGames},
-                  {"xpromoUrl", hasGames ? address + "/promotion" : ""},
-                  {"livesXpromoUrl", _today.reply.has("otherGame") ? address + "/otherGame?on=" : ""},
+                  {"xpromoUrl", hasGames ? site() + "/promotion" : ""},
+                  {"livesXpromoUrl", _today.reply.has("otherGame") ? site() + "/otherGame?on=" : ""},
                   {"sendLife", true},
-                  {"assetPath", address},
+                  {"assetPath", site()},
                   {"dataRev", _revisions["dataRev"].whole()}});
   for (const auto& [name, value] : _today.reply.entries()) reply.set(name, value);
   return reply;

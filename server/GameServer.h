@@ -19,6 +19,7 @@ class GameServer : public Answerer {
   struct Options {
     std::string folder;             // for players and settings; without one all is forgotten at the end
     std::string assets = "assets";  // the game's own, whose tables hold its rules
+    std::string site = {};          // the address by which phones reach it, if not its own
     bool isTrial = false;           // a page's address may say which level to play
     int64_t (*now)() = nullptr;     // seconds since 1970, where another clock than the system's counts
   };
@@ -67,6 +68,7 @@ class GameServer : public Answerer {
   Answer leaderboard(const Value& form);
 
   bool isSigned(const Value& form, std::string_view id) const;
+  const std::string& site() const { return _options.site.empty() ? address : _options.site; }
   std::string facesFor(const Player& player) const;
   std::optional<Player> findPlayer(const std::string& id, const Value& form);
   std::optional<Player> findVisitor(const Value& known);  // of the page

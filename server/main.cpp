@@ -6,6 +6,7 @@
 #include <string>
 #include <utility>
 
+#include "platform/base/Numbers.h"
 #include "platform/storage/Folders.h"
 #include "server/GameServer.h"
 #include "server/HttpServer.h"
@@ -32,22 +33,29 @@ int main(int count, char** words) {
                                              {"--host", "127.0.0.1"},
                                              {"--folder", platform::dataFolder("mossquill") + "/server"},
                                              {"--page", home + "/../page"},
+                                             {"--site", ""},
                                              {"--trial", "no"}};
   for (int i = 1; i < count; i += 2) {
     if (!options.contains(words[i]) || i + 1 == count)
       return fail(
           "options: --port 8080, --host 127.0.0.1 (this machine alone; or another of its addresses), "
           "--folder DIR for its players, --page DIR with the web page, "
+          "--site https://example.com/games/moss where phones reach it, "
           "--trial yes where a page's address may say which level to play");
     options[words[i]] = words[i + 1];
   }
 
-  auto game = GameServer::open(
-      {.folder = options["--folder"], .assets = home + "/assets", .isTrial = options["--trial"] == "yes"});
+  double port = platform::strictNumber(options["--port"]);
+  if (!(port >= 0 && port <= 65535 && port == int(port))) return fail("--port takes a number up to 65535");
+
+  auto game = GameServer::open({.folder = options["--folder"],
+                                .assets = home + "/assets",
+                                .site = options["--site"],
+                                .isTrial = options["--trial"] == "yes"});
   if (!game) return fail(game.error());
   Pages pages(**game, home + "/assets", options["--page"]);
-  auto http = HttpServer::open(pages, std::atoi(options["--port"].c_str()), options["--host"]);
-  if (!http) return fail(http.error());
+  auto http = HttpServer::open(pages, int(port), options["--host"]);
+  if (!http) return fail(http.error() + "\n--port and --host take other ones");
   (*game)->address = (*http)->address();
   std::printf("%s\n", (*game)->address.c_str());
   std::fflush(stdout);
