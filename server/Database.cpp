@@ -116,12 +116,9 @@ bool Database::end() {
 
 void Database::fail(const char* statement) {
   _failed = true;
-  // A full disk says the same of each call.
   std::string complaint = sqlite3_errmsg(_handle);
-  auto now = std::chrono::steady_clock::now();
-  if (complaint == _complaint && now - _toldAt < std::chrono::minutes(1)) return;
-  platform::log(platform::Level::error, "server", std::string(statement) + ": " + complaint);
-  _complaint = complaint, _toldAt = now;
+  if (_complaint.isDue(complaint))
+    platform::log(platform::Level::error, "server", std::string(statement) + ": " + complaint);
 }
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <chrono>
 #include <functional>
 #include <map>
 #include <memory>
@@ -9,6 +8,7 @@
 
 #include "platform/base/Result.h"
 #include "platform/base/Value.h"
+#include "server/Seldom.h"
 
 struct sqlite3;
 struct sqlite3_stmt;
@@ -53,8 +53,7 @@ class Database {
   sqlite3* _handle;
   std::map<std::string, sqlite3_stmt*, std::less<>> _prepared;
   bool _failed = false;
-  std::string _complaint;  // the last one, and when it was told
-  std::chrono::steady_clock::time_point _toldAt;
+  Seldom _complaint;
 };
 
 }  // namespace game

@@ -11,7 +11,7 @@ using platform::Value;
 namespace game {
 namespace {
 
-constexpr int mostOfCircle = 50, mostOfHour = 12, mostOfAddress = 6;
+constexpr int mostOfCircle = 50, mostOfHour = 25, mostOfAddress = 5;
 constexpr int mostAsked = 20;  // circles, for a place: of the first ones with room, and of the last ones
 constexpr size_t shown = 5;    // of each level's best, beside the player
 

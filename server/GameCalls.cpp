@@ -331,9 +331,10 @@ Result<Value> processCalls(GameCalls& calls, Player& player, const Value& argume
     std::string name = call["service"].text() + "." + call["method"].text();
     if (name == "CallsService.processCalls" || name == "InitService.initGame") continue;  // no changes
     if (auto done = calls.call(name, player, call["params"]); !done && !refused++)
-      refusal = name.substr(0, 100) + ": " + done.error();
+      refusal = (std::ranges::count(GameCalls::names(), name) ? name + ": " : "") + done.error();
   }
-  if (refused)
+  static Seldom refusals;
+  if (refused && refusals.isDue("refused"))
     platform::log(platform::Level::warning, "server", std::to_string(refused) + " calls refused, " + refusal);
   return Value::map({{"status", "ok"}});
 }

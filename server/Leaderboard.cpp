@@ -14,7 +14,7 @@ namespace {
 
 constexpr size_t best = 50, beside = 4;  // places
 constexpr int mostCounted = 5000;        // who comes later has the place after these
-constexpr int mostOfAddress = 5;         // among the winners of a day, or ever
+constexpr int mostOfAddress = 3;         // among the winners of a day, or ever
 
 struct Winner {
   std::string id, name, photo, country;

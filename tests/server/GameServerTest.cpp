@@ -348,7 +348,7 @@ TEST_F(GameServerTest, NobodyMeetsOneStrangersAccountsAlone) {
   sender = "";
   now += hour;
   Account ben = winner("ben"), carl = member("carl");
-  for (const Account& each : {anna, ben, carl}) EXPECT_EQ(countFriends(each, "stranger"), 6u) << each.id;
+  for (const Account& each : {anna, ben, carl}) EXPECT_EQ(countFriends(each, "stranger"), 5u) << each.id;
   EXPECT_EQ(countFriends(anna, "ben") + countFriends(ben, "anna") + countFriends(carl, "anna"), 3u);
   EXPECT_EQ(countFriends(anna, "carl") + countFriends(anna, "l") + countFriends(anna, "."), 0u)
       << "who plays";
@@ -367,7 +367,7 @@ TEST_F(GameServerTest, NobodyMeetsOneStrangersAccountsAlone) {
   auto isStranger = [](const Value& each) { return each["userId"].text().starts_with("stranger"); };
   for (const char* period : {R"({"period":"daily"})", "{}"}) {
     Value ranks = post("/leaderboard", Value::map({{"data", period}}))["leaderboard"];
-    EXPECT_EQ(std::ranges::count_if(ranks.items(), isStranger), 5) << period;
+    EXPECT_EQ(std::ranges::count_if(ranks.items(), isStranger), 3) << period;
   }
 
   now += day;
@@ -660,7 +660,8 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
                                                                                    {"type", "collectItems"},
                                                                                    {"color", 4},
                                                                                    {"taskCounter", left}});
-    return Value::list({first, item, item});
+    Value pause = Value::map({{"scores", 0}, {"time", time}});
+    return Value::list({first, pause, item, item});
   };
   auto store = [&](const char* player, double level, const Value& data, const char* valid = "1") {
     Value form = signedForm(player, "token of " + std::string(player));
@@ -681,7 +682,7 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
   EXPECT_LT(ask("0", "26")["levelId"].whole(), 5008);
 
   Value endless = actions(470, 40000);
-  for (int i = 0; i < 30; ++i) endless.push(endless[2]);
+  for (int i = 0; i < 30; ++i) endless.push(endless[3]);
   struct Case {
     int level;
     Value data;
@@ -707,9 +708,9 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
   ASSERT_EQ(records.size(), 2u) << "one of each player's";
   Value game = ask(std::to_string(int(*records.rbegin())).c_str(), "0");
   EXPECT_EQ(game["levelId"], 5001);
-  EXPECT_EQ(game["data"][1]["scores"], 470) << "as it was read";
+  EXPECT_EQ(game["data"][2]["scores"], 470) << "as it was read";
   EXPECT_EQ(game["data"][1]["time"], 20000) << "nobody stands still";
-  EXPECT_EQ(game["data"][1]["type"].text() + game["data"][2]["type"].text(), "collectItems")
+  EXPECT_EQ(game["data"][2]["type"].text() + game["data"][3]["type"].text(), "collectItems")
       << "the second one brought the goal no further";
 
   sender = "203.0.113.9";

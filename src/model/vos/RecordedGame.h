@@ -43,11 +43,11 @@ struct RecordedGame {
   }
   // What share of the points he has reached; none when nobody can have played so. Points come from the
   // level's goals alone: `scoring` tells by their types what each item brings. Half of them may fall at once,
-  // but the last ones take their time. However quick somebody was, and whatever luck he had, all took him a
-  // second for each of the level's moves, and nobody needs more than the longest pause.
+  // but the last ones take their time. However quick somebody was, and whatever luck he had, all took him
+  // two seconds for each of the level's moves, and nobody needs more than the longest pause.
   std::optional<double> reached(int moves, const std::vector<std::shared_ptr<TaskVO>>& goals,
                                 const platform::Value& scoring) const {
-    constexpr double timeOfMove = 1000;
+    constexpr double timeOfMove = 2000;
     double most = 0, met = 0, time = timeOfMove, share = 0;
     std::map<const TaskVO*, int> left;
     for (const auto& goal : goals) {

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <chrono>
+#include <string>
+#include <utility>
+
+namespace game {
+
+// What the log would hear again and again: strangers can ask for it, and a full disk has it with each call.
+// The same thing is told once a minute.
+class Seldom {
+ public:
+  bool isDue(const std::string& text) {
+    auto now = std::chrono::steady_clock::now();
+    if (text == _text && now - _toldAt < std::chrono::minutes(1)) return false;
+    _text = text, _toldAt = now;
+    return true;
+  }
+
+ private:
+  std::string _text;
+  std::chrono::steady_clock::time_point _toldAt;
+};
+
+}  // namespace game
