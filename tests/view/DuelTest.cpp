@@ -46,7 +46,7 @@ TEST_F(DuelTest, TheOpponentsSideGoesAsHePlayed) {
              {{Value::map({{"levelId", 5001},
                            {"recordId", 77},
                            {"data", Value::list({did(500, 21, 0), did(1000, 21, 10, "collectItems", 4, 21),
-                                                 did(2000, 20, 120, "collectItems", 4, 0)})}})}});
+                                                 did(8000, 20, 120, "collectItems", 4, 0)})}})}});
   server.takeQuestions();
   duel();
   EXPECT_EQ(Context::userModel().currentLevel, 5001);
@@ -62,7 +62,7 @@ TEST_F(DuelTest, TheOpponentsSideGoesAsHePlayed) {
   seconds(1.1);
   EXPECT_EQ(text("tasksBarBotT"), "21 24 ");
   EXPECT_EQ(text("scoreBarBotT"), "Score 10 ");
-  seconds(2);
+  seconds(8);
   EXPECT_EQ(text("movesLeftBarBotT"), "20 ");
   EXPECT_EQ(text("tasksBarBotT"), "24 ") << "the first goal is met";
   EXPECT_EQ(text("tasksBarPlayerT"), "24 24 ");
