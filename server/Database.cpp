@@ -87,11 +87,12 @@ std::vector<Database::Row> Database::run(const char* text, const std::vector<Val
 void Database::each(const char* text, const std::vector<Value>& values,
                     const std::function<void(Row&)>& take) {
   sqlite3_stmt* statement = prepare(text);
-  int result = statement ? SQLITE_OK : SQLITE_ERROR;
+  if (!statement) return fail(text);
+  // SQLite may have undone the group already, and would keep what comes after that.
+  if (_failed && !sqlite3_stmt_readonly(statement)) return;
   for (size_t i = 0; i < values.size(); ++i) bind(statement, int(i) + 1, values[i]);
-  while (result == SQLITE_OK || result == SQLITE_ROW) {
-    result = sqlite3_step(statement);
-    if (result != SQLITE_ROW) break;
+  int result;
+  while ((result = sqlite3_step(statement)) == SQLITE_ROW) {
     Row row;
     row.reserve(size_t(sqlite3_column_count(statement)));
     for (int i = 0; i < sqlite3_column_count(statement); ++i) row.push_back(column(statement, i));
