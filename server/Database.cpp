@@ -84,6 +84,11 @@ std::vector<Database::Row> Database::run(const char* text, const std::vector<Val
   return rows;
 }
 
+Value Database::value(const char* text, const std::vector<Value>& values) {
+  auto rows = run(text, values);
+  return rows.empty() ? Value() : rows[0][0];
+}
+
 void Database::each(const char* text, const std::vector<Value>& values,
                     const std::function<void(Row&)>& take) {
   sqlite3_stmt* statement = prepare(text);

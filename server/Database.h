@@ -28,6 +28,8 @@ class Database {
 
   // Runs one statement. Values never become part of its text: they stand in for its question marks.
   std::vector<Row> run(const char* statement, const std::vector<platform::Value>& values = {});
+  // The first value of its first row; undefined without one.
+  platform::Value value(const char* statement, const std::vector<platform::Value>& values = {});
   // Hands over its rows one by one, where they are large together.
   void each(const char* statement, const std::vector<platform::Value>& values,
             const std::function<void(Row&)>& take);

@@ -93,9 +93,9 @@ void Friends::prepare() {
       "WHERE isGuest = 0 AND json_extract(record, '$.points') > 0 AND NOT EXISTS (SELECT 1 FROM circles)",
       {mostOfCircle});
   // What others see of them. The version before this one had its own table for that, and didn't write here.
-  auto found = _database.run(
+  Value found = _database.value(
       "SELECT group_concat(name) FROM sqlite_master WHERE type = 'table' AND name IN ('faces', 'portraits')");
-  if (found[0][0] == "portraits") return;
+  if (found == "portraits") return;
   _database.run("DROP TABLE IF EXISTS faces");
   _database.run(
       "CREATE TABLE IF NOT EXISTS portraits "
@@ -112,22 +112,22 @@ void Friends::hear(Origin origin) {
 int Friends::circleOf(const std::string& player) {
   auto [known, isNew] = _circles.try_emplace(player);
   if (!isNew) return known->second;
-  auto rows = _database.run("SELECT circle FROM circles WHERE player = ?", {player});
-  return known->second = rows.empty() ? freeCircle() : rows[0][0].whole();
+  Value circle = _database.value("SELECT circle FROM circles WHERE player = ?", {player});
+  return known->second = circle.isNone() ? freeCircle() : circle.whole();
 }
 
 // The first one with room, and with few of this origin: those who come at the same time meet each other, even
 // if most of them are one stranger's.
 int Friends::freeCircle() {
   constexpr const char* size = "SELECT count(*) FROM circles WHERE circle = ?";
-  while (_database.run(size, {_firstWithRoom})[0][0].whole() >= mostOfCircle) ++_firstWithRoom;
-  int last = _database.run("SELECT max(circle) FROM circles")[0][0].whole();
+  while (_database.value(size, {_firstWithRoom}).whole() >= mostOfCircle) ++_firstWithRoom;
+  int last = _database.value("SELECT max(circle) FROM circles").whole();
   for (int from : {_firstWithRoom, last - mostAsked + 1}) {
-    auto rows = _database.run(
+    Value found = _database.value(
         "SELECT circle FROM circles WHERE circle BETWEEN ?1 AND ?2 GROUP BY circle "
         "HAVING count(*) < ?3 AND total(address = ?4) < ?6 AND total(hour = ?5) < ?7 LIMIT 1",
         {from, from + mostAsked - 1, mostOfCircle, _origin.address, _origin.hour, mostOfAddress, mostOfHour});
-    if (!rows.empty()) return rows[0][0].whole();
+    if (!found.isNone()) return found.whole();
   }
   return last + 1;
 }

@@ -124,14 +124,13 @@ void Leaderboard::update(Database& database, const Player& player) {
   if (player.isGuest || duels.wins == 0) return;
   database.run("DELETE FROM places WHERE id = ? AND day != 0 AND day != ?", {player.id, duels.lastWinDay});
   for (auto [day, wins] : {std::pair(int64_t(0), duels.wins), {duels.lastWinDay, duels.winsThatDay}}) {
-    auto known = database.run("SELECT wins FROM places WHERE id = ? AND day = ?", {player.id, day});
-    if (wins == 0 || (!known.empty() && known[0][0] == wins)) continue;
-    auto home = database.run("SELECT address FROM circles WHERE player = ?", {player.id});
-    Value address = home.empty() ? Value() : home[0][0];
-    auto ahead =
-        database.run("SELECT count(*) FROM places WHERE day = ? AND address = ? AND wins >= ? AND id != ?",
-                     {day, address, wins, player.id});
-    if (ahead[0][0].whole() >= mostOfAddress) continue;
+    Value known = database.value("SELECT wins FROM places WHERE id = ? AND day = ?", {player.id, day});
+    if (wins == 0 || known == wins) continue;
+    Value address = database.value("SELECT address FROM circles WHERE player = ?", {player.id});
+    Value ahead =
+        database.value("SELECT count(*) FROM places WHERE day = ? AND address = ? AND wins >= ? AND id != ?",
+                       {day, address, wins, player.id});
+    if (ahead.whole() >= mostOfAddress) continue;
     database.run("INSERT OR REPLACE INTO places VALUES (?, ?, ?, ?, ?, ?, ?)",
                  {player.id, day, player.username, player.photoPath, player.country, wins, address});
     database.run(

@@ -82,8 +82,8 @@ void RecordedGames::store(const Value& form, const std::string& player, const Or
   if (!record) return;
   RecordedGame game(*record);
   if (reached(game).value_or(0) < leastReached) return;
-  auto last = _database.run("SELECT max(id) FROM games");
-  add(std::max(last[0][0].whole(), lastOfPack) + 1, game, player, origin);
+  int last = _database.value("SELECT max(id) FROM games").whole();
+  add(std::max(last, lastOfPack) + 1, game, player, origin);
   // Of an hour, one game of each address comes before anybody's second.
   _database.run(
       "DELETE FROM games WHERE level = ?1 AND id > ?2 AND id NOT IN (SELECT id FROM "
