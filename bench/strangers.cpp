@@ -29,7 +29,6 @@
 #include "server/GameCalls.h"
 #include "server/GameServer.h"
 #include "server/HttpServer.h"
-#include "server/Leaderboard.h"
 #include "server/Pages.h"
 
 using namespace game;
@@ -244,7 +243,6 @@ void measure(const Attack& attack, std::vector<std::unique_ptr<Visitor>>& all) {
 void fill(const std::string& folder) {
   auto accounts = std::move(*Accounts::open(folder));
   accounts->together([&] {
-    Leaderboard::prepare(accounts->database());
     for (int i = 0; i < members; ++i) {
       auto member = accounts->addMember("member" + std::to_string(i));
       for (int level = 1; level <= 96; ++level) member.levels[level] = {.score = 20000 + i, .stars = 2};

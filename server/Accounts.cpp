@@ -103,7 +103,11 @@ Result<std::unique_ptr<Accounts>> Accounts::open(const std::string& folder, cons
   auto database = Database::open(folder.empty() ? folder : folder + "/players.db", schema);
   if (!database) return Error{database.error()};
   std::unique_ptr<Accounts> accounts(new Accounts(std::move(*database), scores));
-  accounts->together([&] { accounts->_friends.prepare(); });
+  bool isReady = accounts->together([&] {
+    accounts->_friends.prepare();
+    Leaderboard::prepare(accounts->database());
+  });
+  if (!isReady) return Error{folder + "/players.db can't be prepared for this version"};
   return accounts;
 }
 

@@ -108,7 +108,10 @@ Result<std::unique_ptr<GameServer>> GameServer::open(const Options& options) {
   if (!hadKey && hasPlayers)
     log(Level::warning, "server",
         "there was no settings.json: phones that know an older key are refused until your backup's is back");
-  return std::unique_ptr<GameServer>(new GameServer(options, std::move(*accounts), *tables, *settings));
+  std::unique_ptr<GameServer> server(new GameServer(options, std::move(*accounts), *tables, *settings));
+  if (!server->_games.prepare(options.assets + "/games.json"))
+    return Error{options.folder + "/players.db can't keep the recorded games"};
+  return server;
 }
 
 GameServer::GameServer(const Options& options, std::unique_ptr<Accounts> accounts, Value tables,
@@ -116,12 +119,10 @@ GameServer::GameServer(const Options& options, std::unique_ptr<Accounts> account
     : _options(options),
       _accounts(std::move(accounts)),
       _tables(std::move(tables)),
-      _games(_accounts->database(), options.assets + "/games.json", _tables),
+      _games(_accounts->database(), _tables),
       _settings(std::move(settings)),
       _today(Today::read(options.folder)),
-      _revisions(_tables["config"]) {
-  _accounts->together([this] { Leaderboard::prepare(_accounts->database()); });
-}
+      _revisions(_tables["config"]) {}
 
 // Four signs tell crowds apart, and nobody's address can be found from them.
 Origin GameServer::origin() const {

@@ -21,11 +21,10 @@ int number(const Value& text) { return toInt32(strictNumber(text.text())); }
 
 }  // namespace
 
-RecordedGames::RecordedGames(Database& database, const std::string& file, const Value& tables)
-    : _database(database), _tables(tables) {
+bool RecordedGames::prepare(const std::string& file) {
   auto text = FileBytes::map(file);
   auto records = text ? parseJson(text->text()) : Error{text.error()};
-  _database.together([&] {
+  return _database.together([&] {
     _database.run(
         "CREATE TABLE IF NOT EXISTS games "
         "(id INTEGER PRIMARY KEY, level INTEGER, threshold INTEGER, time INTEGER, actions TEXT)");

@@ -13,9 +13,10 @@ class RecordedGames {
  public:
   using Value = platform::Value;
 
-  // Begins with those of the game's own pack: a list in this file. `tables` holds the "DUELS" by their
-  // numbers, and their "TSCORING".
-  RecordedGames(Database& database, const std::string& file, const Value& tables);
+  // `tables` holds the "DUELS" by their numbers, and their "TSCORING".
+  RecordedGames(Database& database, const Value& tables) : _database(database), _tables(tables) {}
+  // Begins with those of the game's own pack: a list in this file. False when they can't be kept.
+  bool prepare(const std::string& file);
 
   void store(const Value& form, const std::string& player, const Origin& origin);  // what the game sends
   Value find(const Value& form) const;  // what it wants to play against; {status: false} when there is none

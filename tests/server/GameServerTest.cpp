@@ -424,6 +424,17 @@ TEST_F(GameServerTest, AnOlderFileOpensWithWhoPlaysAndWithoutWhatNobodyPlayed) {
   EXPECT_EQ(games, "1002 of 5001 ");
 }
 
+TEST_F(GameServerTest, DoesntStartWithTablesThatItCantUse) {
+  for (std::string table : {"places", "games"}) {
+    server = nullptr;
+    EXPECT_TRUE(Database::open(folder + "/players.db",
+                               ("DROP TABLE " + table + "; CREATE VIEW " + table + " AS SELECT 1").c_str()));
+    EXPECT_FALSE(GameServer::open({.folder = folder})) << "it would refuse everybody";
+    EXPECT_TRUE(Database::open(folder + "/players.db", ("DROP VIEW " + table).c_str()));
+    open();
+  }
+}
+
 TEST_F(GameServerTest, AClockThatWasAheadCostsNobodyAnything) {
   Account anna = winner("anna");
   winner("ben");
