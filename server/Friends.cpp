@@ -92,14 +92,14 @@ void Friends::prepare() {
       "(ORDER BY json_extract(record, '$.daily.lastDay') DESC, rowid) - 1) / ? FROM players "
       "WHERE isGuest = 0 AND json_extract(record, '$.points') > 0 AND NOT EXISTS (SELECT 1 FROM circles)",
       {mostOfCircle});
-  // What others see of them. The version before this one had its own table for that, and didn't write here.
+  // What others see of them. The version before this one had its own table for that, and didn't write here:
+  // not even who has left.
   Value found = _database.value(
       "SELECT group_concat(name) FROM sqlite_master WHERE type = 'table' AND name IN ('faces', 'portraits')");
   if (found == "portraits") return;
   _database.run("DROP TABLE IF EXISTS faces");
-  _database.run(
-      "CREATE TABLE IF NOT EXISTS portraits "
-      "(player TEXT PRIMARY KEY, name TEXT, xpLevel INTEGER, results TEXT)");
+  _database.run("DROP TABLE IF EXISTS portraits");
+  _database.run("CREATE TABLE portraits (player TEXT PRIMARY KEY, name TEXT, xpLevel INTEGER, results TEXT)");
   _database.each("SELECT record FROM circles JOIN players ON id = player", {},
                  [this](const auto& row) { keep(Player::read(row[0].text())); });
 }

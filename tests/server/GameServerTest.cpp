@@ -408,8 +408,12 @@ TEST_F(GameServerTest, AnOlderFileOpensWithWhoPlaysAndWithoutWhatNobodyPlayed) {
   server = nullptr;
   EXPECT_TRUE(Database::open(folder + "/players.db",
                              "UPDATE players SET record = json_set(record, '$.xpLevel', 7) WHERE id = 'ben';"
-                             "CREATE TABLE faces (id TEXT PRIMARY KEY, seen TEXT)"));
+                             "CREATE TABLE faces (id TEXT PRIMARY KEY, seen TEXT);"
+                             "INSERT INTO portraits VALUES ('left', '', 1, '')"));
   open();
+  EXPECT_EQ(
+      (*Database::open(folder + "/players.db", ""))->value("SELECT 1 FROM portraits WHERE player = 'left'"),
+      Value());
   EXPECT_EQ(friendsOf(member("anna"), "ben").at(0)["xpLevel"], 7)
       << "the older version has been at work again";
   EXPECT_NE(post("/openPage", Value::map({{"fbid", "a?b"}, {"accessToken", "x"}}))["fbid"], "a?b");
