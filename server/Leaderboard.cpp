@@ -134,8 +134,8 @@ void Leaderboard::update(Database& database, const Player& player) {
     database.run("INSERT OR REPLACE INTO places VALUES (?, ?, ?, ?, ?, ?, ?)",
                  {player.id, day, player.username, player.photoPath, player.country, wins, address});
     database.run(
-        "DELETE FROM places WHERE day = ?1 AND id = (SELECT id FROM places "
-        "WHERE day = ?1 AND address = ?2 ORDER BY wins DESC LIMIT 1 OFFSET ?3)",
+        "DELETE FROM places WHERE day = ?1 AND id IN (SELECT id FROM places "
+        "WHERE day = ?1 AND address = ?2 ORDER BY wins DESC LIMIT -1 OFFSET ?3)",
         {day, address, mostOfAddress});
   }
 }

@@ -364,17 +364,22 @@ TEST_F(GameServerTest, NobodyMeetsOneStrangersAccountsAlone) {
       std::ranges::any_of(gifts.items(), [](const Value& gift) { return gift["from"]["id"] == "ben"; }));
 
   for (const Account& stranger : strangers) call(stranger, "ProfileService.tournamentResults", {true});
-  auto isStranger = [](const Value& each) { return each["userId"].text().starts_with("stranger"); };
-  for (const char* period : {R"({"period":"daily"})", "{}"}) {
+  auto countRanked = [&](const char* period) {
     Value ranks = post("/leaderboard", Value::map({{"data", period}}))["leaderboard"];
-    EXPECT_EQ(std::ranges::count_if(ranks.items(), isStranger), 3) << period;
-  }
+    return std::ranges::count_if(
+        ranks.items(), [](const Value& each) { return each["userId"].text().starts_with("stranger"); });
+  };
+  for (const char* period : {R"({"period":"daily"})", "{}"}) EXPECT_EQ(countRanked(period), 3) << period;
 
+  EXPECT_TRUE(Database::open(folder + "/players.db",  // an older version has let in more
+                             "INSERT OR IGNORE INTO places SELECT player, 0, '', '', '', 1, address "
+                             "FROM circles WHERE player GLOB 'stranger*'"));
   now += day;
   for (const Account& stranger : strangers | std::views::reverse)
     call(stranger, "ProfileService.tournamentResults", {true});
   Value own = post("/leaderboard", Value::map({{"data", R"({"uid":"stranger0"})"}}))["user_data"];
   EXPECT_EQ(own["wins"], 2) << "he sees his own place, though others don't";
+  EXPECT_EQ(countRanked("{}"), 3);
 }
 
 TEST_F(GameServerTest, AnOlderFileOpensWithWhoPlaysAndWithoutWhatNobodyPlayed) {
