@@ -37,7 +37,7 @@ class Ranks {
  public:
   Ranks(Database& database, int64_t ofDay, std::string ofCountry, const Player* player)
       : _database(database), _day(ofDay), _country(std::move(ofCountry)) {
-    if (!_country.empty()) _winners += " AND country = ?2";
+    if (!_country.empty()) _winners += "AND country = ?2 ";
     if (!player || player->isGuest || (!_country.empty() && player->country != _country)) return;
     const Player::Tournaments& duels = player->tournaments;
     int wins = _day == 0 ? duels.wins : duels.lastWinDay == _day ? duels.winsThatDay : 0;
@@ -46,35 +46,39 @@ class Ranks {
 
   const std::optional<Winner>& own() const { return _own; }
   std::vector<Winner> behind(const Winner& winner, size_t most) const {
-    auto found = select(" AND wins <= ?3 AND (wins < ?3 OR id > ?4) ORDER BY wins DESC, id", winner, most);
+    auto found =
+        select("AND wins = ?3 AND id > ?4 ORDER BY id", "AND wins < ?3 ORDER BY wins DESC, id", winner, most);
     auto all = merged(std::move(found), [&](const Winner& each) { return isAhead(winner, each); });
     all.resize(std::min(most, all.size()));
     return all;
   }
   std::vector<Winner> ahead(const Winner& winner, size_t most) const {
-    auto found = select(isBefore + " ORDER BY wins, id DESC", winner, most);
+    auto found = select("AND wins = ?3 AND id < ?4 ORDER BY id DESC", "AND wins > ?3 ORDER BY wins, id DESC",
+                        winner, most);
     auto all = merged(std::move(found), [&](const Winner& each) { return isAhead(each, winner); });
     all.erase(all.begin(), all.end() - ptrdiff_t(std::min(most, all.size())));
     return all;
   }
   size_t countAhead(const Winner& winner) const {
-    auto rows =
-        run("SELECT count(*) FROM (SELECT 1" + _winners + isBefore + " LIMIT ?5)", winner, mostCounted);
+    auto rows = run("SELECT count(*) FROM (SELECT 1" + _winners + "AND wins > ?3 UNION ALL SELECT 1" +
+                        _winners + "AND wins = ?3 AND id < ?4 LIMIT ?5)",
+                    winner, mostCounted);
     auto others = merged({}, [&](const Winner& each) { return isAhead(each, winner); });
     return others.size() + (rows.empty() ? 0 : size_t(rows[0][0].whole()));
   }
 
  private:
-  inline static const std::string isBefore = " AND wins >= ?3 AND (wins > ?3 OR id < ?4)";
-
   std::vector<Database::Row> run(const std::string& text, const Winner& winner, size_t most) const {
     return _database.run(text.c_str(), {_day, _country, winner.wins, winner.id, most});
   }
-  std::vector<Winner> select(const std::string& which, const Winner& winner, size_t most) const {
+  // Together, both would be looked for among all who have as many wins: on a day that's nearly everybody.
+  std::vector<Winner> select(const char* equals, const char* others, const Winner& winner,
+                             size_t most) const {
     std::vector<Winner> found;
-    for (const auto& row :
-         run("SELECT id, name, photo, country, wins" + _winners + which + " LIMIT ?5", winner, most))
-      found.push_back({row[0].text(), row[1].text(), row[2].text(), row[3].text(), row[4].whole()});
+    for (std::string which : {equals, others})
+      for (const auto& row :
+           run("SELECT id, name, photo, country, wins" + _winners + which + " LIMIT ?5", winner, most))
+        found.push_back({row[0].text(), row[1].text(), row[2].text(), row[3].text(), row[4].whole()});
     return found;
   }
   // With who asks and those of the residents, if they belong there. These win up to three a day.
@@ -93,7 +97,7 @@ class Ranks {
 
   Database& _database;
   int64_t _day;
-  std::string _country, _winners = " FROM places WHERE day = ?1";
+  std::string _country, _winners = " FROM places WHERE day = ?1 ";
   std::optional<Winner> _own;
 };
 
