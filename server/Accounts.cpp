@@ -7,7 +7,6 @@
 #include <filesystem>
 #include <map>
 #include <random>
-#include <set>
 
 #include "platform/base/Json.h"
 #include "server/Leaderboard.h"
@@ -240,11 +239,9 @@ std::vector<Accounts::Gift> Accounts::giftsFor(const Player& player) {
   for (auto [turn, row] : turns) {
     const std::string& sender = (*row)[2].text();
     const Resident* resident = findResident(sender);
-    auto name =
-        _database->run("SELECT json_extract(record, '$.username') FROM players WHERE id = ?", {sender});
-    if (resident || !name.empty())  // else he has left
-      gifts.push_back(
-          {(*row)[0].text(), (*row)[1].text(), sender, resident ? resident->name : name[0][0].text()});
+    Value name = resident ? Value(resident->name)
+                          : _database->value("SELECT name FROM portraits WHERE player = ?", {sender});
+    gifts.push_back({(*row)[0].text(), (*row)[1].text(), sender, name.text()});
   }
   return gifts;
 }
