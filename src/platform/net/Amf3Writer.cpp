@@ -165,9 +165,10 @@ void Amf3Writer::writeList(const Value& list) {
 
 void Amf3Writer::writeSeries(const Series& series) {
   if (_open.size() == Room::deepest) return writeLoop();
-  _open.push_back(&series);
-  _shared.find(&series);
   _out.byte(amf3::list);
+  uint32_t seen = _shared.find(&series);  // an empty one isn't forgotten
+  if (seen != _shared.isNew) return writeWhole(seen << 1);
+  _open.push_back(&series);
   writeWhole(uint32_t(series.size()) << 1 | 1);
   writeText("");
   for (size_t i = 0; i < series.size(); ++i) {
