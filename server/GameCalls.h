@@ -14,7 +14,7 @@ struct GameCalls {
   Accounts& accounts;
   const platform::Value& tables;
   int64_t now;         // seconds since 1970
-  std::string people;  // where their pictures are
+  std::string people;  // the address of the players' pictures
 
   std::string photoOf(const std::string& member) const { return people + "/" + member + "/picture"; }
 

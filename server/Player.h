@@ -63,10 +63,10 @@ struct Player {
     int64_t end = 0;
     void fields(Fields& f) { f("id", id), f("end", end); }
   };
-  // The generated sets of levels, by the names that the game reads.
-  struct Step {
+  struct Step {  // a level of a generated set
     int number = 0, wins = 0, fails = 0, close = 0;
   };
+  // These sets, by the names that the game reads.
   struct Loop {
     int level = 1, completedSets = 0, seed = 0;
     std::vector<Step> history;

@@ -8,7 +8,7 @@
 namespace game {
 
 struct Request {
-  std::string method, path, query, type;  // the path is decoded, the type is the body's
+  std::string method, path, query, type;  // the type is the body's
   platform::Bytes body;
   std::string accepts = {};  // ways of packing that the asker knows
   std::string cookies = {};
