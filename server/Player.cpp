@@ -141,7 +141,10 @@ void Player::takeOver(Player& guest) {
   if (guest.mergedInto.empty()) gained -= FIRST_COINS;
   guest.mergedInto = id;
   alter(coins, levels.empty() ? gained : std::max(0, gained));
-  if (levels.empty()) locale = guest.locale;  // a new account
+  if (levels.empty()) {  // a new account goes on where the guest was
+    locale = guest.locale, daily = guest.daily, tournaments = guest.tournaments;
+    ratings = guest.ratings, trophies = guest.trophies;
+  }
   for (const auto& [number, result] : guest.levels) {
     Result& own = levels[number];
     own.score = std::max(own.score, result.score);

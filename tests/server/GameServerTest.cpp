@@ -304,7 +304,9 @@ TEST_F(GameServerTest, SigningInBringsTwentyCoinsOnce) {
   };
   Account finch = guest();
   call(finch, "UserService.removeCoins", {60});
+  call(finch, "ProfileService.tournamentResults", {true});
   EXPECT_EQ(coinsWith(finch), 60);
+  EXPECT_EQ(state(member("anna"), "profile")["tournamentWins"], 1) << "a new account goes on with them";
   call(member("anna"), "UserService.saveUserData", {1, 5000, 1, 0, 0});
   for (int i = 0; i < 3; ++i) EXPECT_EQ(coinsWith(guest()), 62) << "two are the star's";
 }
