@@ -272,23 +272,18 @@ Value placements() {
 }
 
 // As a player's start reads them.
-struct ToldFriends : platform::Series {
-  size_t size() const override { return friends.size(); }
-  Value item(size_t at) const override {
-    const Friends::Friend& each = friends[at];
+Value tellFriends(const GameCalls& calls, const Player& player) {
+  auto tell = [calls, lifeSentTo = player.lifeSentTo](const Friends::Friend& each) {
     Player seen;
     seen.id = each.id, seen.username = each.name, seen.xpLevel = each.xpLevel;
-    seen.photoPath = people + "/" + each.id + "/picture";
+    seen.photoPath = calls.photoOf(each.id);
     seen.levels = {each.levels.begin(), each.levels.end()};
     Value told = seen.friendData();
-    told.set("sendLifeCooldown", std::max(0.0, lifeSentTo[each.id].number(0) - now));
+    told.set("sendLifeCooldown", std::max(0.0, lifeSentTo[each.id].number(0) - double(calls.now)));
     return told;
-  }
-  std::vector<Friends::Friend> friends;
-  Value lifeSentTo;
-  double now;
-  std::string people;
-};
+  };
+  return platform::seriesOf(calls.accounts.friends().of(player), tell);
+}
 
 Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
   int64_t today = calls.now / day;
@@ -299,14 +294,11 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
   int days = int(calls.tables["DAILY_BONUS"]["returnDays"].size());
   daily.returnDays = std::clamp(daily.returnDays, 1, std::max(1, days));
   payPlace(calls, player);
-  auto friends = std::make_shared<ToldFriends>();
-  friends->friends = calls.accounts.friends().of(player);
-  friends->lifeSentTo = player.lifeSentTo, friends->now = calls.now, friends->people = calls.people;
   Value userData = player.userData(calls.now);
   userData.set("photoPath", player.isGuest ? player.photoPath : calls.photoOf(player.id));
   userData.set("ads_profile", Value::map({{"placements", placements()}}));
   return Value::map({{"userData", userData},
-                     {"friends", friends},
+                     {"friends", tellFriends(calls, player)},
                      {"helpers", player.helpersData(calls.now)},
                      {"lives", player.lives.told(calls.now, lifeTime(calls))},
                      {"dailyBonus", Value::map({{"freeSpin", daily.lastFreeSpin != today},

@@ -29,17 +29,9 @@ void take(const Value& from, Player::Step& step) {
 }
 
 Value give(const std::vector<Player::Step>& steps) {
-  struct Told : platform::Series {
-    size_t size() const override { return steps.size(); }
-    Value item(size_t at) const override {
-      const auto& [number, wins, fails, close] = steps[at];
-      return Value::list({number, wins, fails, close});
-    }
-    std::vector<Player::Step> steps;
-  };
-  auto told = std::make_shared<Told>();
-  told->steps = steps;
-  return told;
+  return platform::seriesOf(steps, [](const Player::Step& step) {
+    return Value::list({step.number, step.wins, step.fails, step.close});
+  });
 }
 
 void alter(int& own, int64_t amount) { own = int(std::clamp<int64_t>(own + amount, 0, Player::MOST)); }
@@ -165,23 +157,18 @@ void Player::takeOver(Player& guest) {
 
 // Results stand in lists side by side: the first one names the levels.
 void Player::writeResults(Value& data, bool isOwn) const {
-  struct Column : platform::Series {
-    size_t size() const override { return numbers.size(); }
-    Value item(size_t at) const override { return numbers[at]; }
-    std::vector<int> numbers;
-  };
   constexpr const char* map[] = {"levelNums", "highScores", "levelStars", "levelFails", "closeAttempts"};
   constexpr const char* quests[] = {"qlevelNums", "quests", "qlevelStars", "qlevelFails", "qlevelClose"};
   auto firstQuest = levels.lower_bound(firstQuestLevel);
   for (auto [names, begin, end] :
        {std::tuple(map, levels.begin(), firstQuest), {quests, firstQuest, levels.end()}})
     for (size_t i = 0; i < (isOwn ? 5 : 3); ++i) {
-      auto column = std::make_shared<Column>();
+      std::vector<int> column;
       for (auto at = begin; at != end; ++at) {
         const auto& [score, stars, fails, close] = at->second;
-        column->numbers.push_back(std::array{at->first, score, stars, fails, close}[i]);
+        column.push_back(std::array{at->first, score, stars, fails, close}[i]);
       }
-      data.set(names[i], column);
+      data.set(names[i], platform::seriesOf(std::move(column), [](int number) { return Value(number); }));
     }
 }
 

@@ -16,4 +16,17 @@ class Series : public Object {
   }
 };
 
+// Of what lies there in a smaller form: `tell` makes each item of it.
+template <class T, class Tell>
+std::shared_ptr<Series> seriesOf(std::vector<T> things, Tell tell) {
+  struct Told : Series {
+    Told(std::vector<T> told, Tell by) : things(std::move(told)), tell(std::move(by)) {}
+    size_t size() const override { return things.size(); }
+    Value item(size_t at) const override { return tell(things[at]); }
+    std::vector<T> things;
+    Tell tell;
+  };
+  return std::make_shared<Told>(std::move(things), std::move(tell));
+}
+
 }  // namespace platform
