@@ -95,11 +95,6 @@ Request form(const std::string& path, const Value& fields) {
           .type = isPage ? "application/json" : "",
           .body = {text.begin(), text.end()}};
 }
-Request openPage(const Value& fields) {
-  std::string text = writeJson(fields);
-  return {
-      .method = "POST", .path = "/openPage", .type = "application/json", .body = {text.begin(), text.end()}};
-}
 Value signedForm(const std::string& id) {
   return Value::map({{"userId", id}, {"token", "token"}, {"hash", md5(id + "token" + key)}});
 }
@@ -389,7 +384,7 @@ class Stranger {
       if (kind == 1) fields.set(name, writeJson(argument()));
       if (kind == 2) fields.set(name, argument());
     }
-    Request request = address == "/openPage" ? openPage(fields) : form(address, fields);
+    Request request = form(address, fields);
     std::string text(request.body.begin(), request.body.end());
     size_t kind = below(10);
     if (kind == 0 && text.size() < 16'000) request.query = text;
@@ -521,7 +516,7 @@ int main(int count, char** words) {
   auto of = [](Value argument) { return [argument](int) { return Value::list({argument}); }; };
   std::vector<Attack> attacks{
       {"starts the game without end", stranger.call("InitService.initGame")},
-      {"makes accounts", openPage(Value::map())},
+      {"makes accounts", form("/openPage", Value::map())},
       {"asks for ranks", form("/leaderboard", asked(R"({"uid":"member5"})"))},
       {"asks for opponents", form("/getGame", Value::map({{"max_level", "90"}}))},
       {"sends lives to nobody", queue(stranger, "FriendsService", "sendLives", of(Value::list({"nobody"})))},
@@ -534,7 +529,7 @@ int main(int count, char** words) {
       {"stores long games", form("/storeGame", game)},
       {"fills in a form without end", {.method = "POST", .path = "/getGame", .body = fields}},
       {"reads no answers", {.method = "GET", .path = "/mobileData.json"}, 300, SIZE_MAX, false},
-      {"sends a byte now and then", openPage(Value::map()), 600, 1},
+      {"sends a byte now and then", form("/openPage", Value::map()), 600, 1},
   };
   for (const Attack& attack : attacks) {
     auto [time, room] = costOf(pages, attack.request);
