@@ -478,7 +478,9 @@ Answer GameServer::storeGame(const Value& form) {
 
 Answer GameServer::leaderboard(const Value& form) {
   auto question = parseJson(form["data"].text());
-  return question ? Answer{Leaderboard(_accounts->database(), now()).answer(*question)} : refuse(400);
+  if (!question) return refuse(400);
+  auto asking = _accounts->find((*question)["uid"].text());
+  return {Leaderboard(_accounts->database(), now()).answer(*question, asking ? &*asking : nullptr)};
 }
 
 }  // namespace game

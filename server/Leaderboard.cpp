@@ -4,7 +4,6 @@
 #include <climits>
 #include <optional>
 
-#include "platform/base/Json.h"
 #include "server/Residents.h"
 
 using platform::Value;
@@ -24,11 +23,6 @@ struct Winner {
 // By wins; who has as many as another stands in the order of the ids.
 bool isAhead(const Winner& one, const Winner& other) {
   return one.wins != other.wins ? one.wins > other.wins : one.id < other.id;
-}
-
-std::optional<Player> read(Database& database, const std::string& id) {
-  auto rows = database.run("SELECT record FROM players WHERE id = ? AND isGuest = 0", {id});
-  return rows.empty() ? std::nullopt : std::optional(Player::read(rows[0][0].text()));
 }
 
 // Members and residents with a win: of one day, or ever with the day 0; of one country, or of the world
@@ -114,9 +108,9 @@ void Leaderboard::prepare(Database& database) {
   // Where an earlier version has been at work, it has left a table or indexes of its own.
   if (database.run("SELECT 1 FROM sqlite_master WHERE name IN ('ranks', 'winners')").empty()) return;
   database.run("DROP TABLE IF EXISTS ranks");
-  for (const auto& row : database.run(
-           "SELECT id FROM players WHERE isGuest = 0 AND json_extract(record, '$.tournaments.wins') > 0"))
-    if (auto player = read(database, row[0].text())) update(database, *player);
+  database.each(
+      "SELECT record FROM players WHERE isGuest = 0 AND json_extract(record, '$.tournaments.wins') > 0", {},
+      [&](const auto& row) { update(database, Player::read(row[0].text())); });
   for (const char* index : {"winners", "winnersOfDays", "winnersOfCountries", "winnersOfDaysOfCountries"})
     database.run(("DROP INDEX IF EXISTS " + std::string(index)).c_str());
 }
@@ -149,11 +143,9 @@ int Leaderboard::placeOf(const Player& player, int64_t day) const {
   return ranks.own() ? 1 + int(ranks.countAhead(*ranks.own())) : 0;
 }
 
-Value Leaderboard::answer(const Value& question) const {
-  auto player = read(_database, question["uid"].text());
+Value Leaderboard::answer(const Value& question, const Player* asking) const {
   Ranks ranks(_database, question["period"] == "daily" ? _now / 86400 : 0,
-              question["modifier"] == "country" ? question["country"].text() : "",
-              player ? &*player : nullptr);
+              question["modifier"] == "country" ? question["country"].text() : "", asking);
   const auto& own = ranks.own();
   Winner here = own.value_or(Winner{});
   size_t ahead = ranks.countAhead(here);

@@ -14,7 +14,8 @@ class Leaderboard {
   static void update(Database& database, const Player& player);
 
   Leaderboard(Database& database, int64_t now) : _database(database), _now(now) {}
-  Value answer(const Value& question) const;             // both as the game's panel knows them
+  // Both as the game's panel knows them.
+  Value answer(const Value& question, const Player* asking) const;
   int placeOf(const Player& player, int64_t day) const;  // in the whole world; 0: none
 
  private:
