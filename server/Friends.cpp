@@ -85,8 +85,8 @@ void Friends::prepare() {
       "(player TEXT PRIMARY KEY, circle INTEGER, address TEXT, hour INTEGER) WITHOUT ROWID");
   _database.run("CREATE INDEX IF NOT EXISTS circlesByNumber ON circles (circle, address, hour)");
   _database.run("CREATE INDEX IF NOT EXISTS circlesByAddress ON circles (address)");
-  // An older file has no circles yet: those who have played lately come together. Larger ones that it may
-  // have stay as they are.
+  // Where there are no circles yet, those who have played lately come together. An older version's are
+  // larger, and stay as they are.
   _database.run(
       "INSERT INTO circles (player, circle) SELECT id, 1 + (row_number() OVER "
       "(ORDER BY json_extract(record, '$.daily.lastDay') DESC, rowid) - 1) / ? FROM players "
@@ -181,14 +181,12 @@ const Friends::Ids& Friends::idsOf(const Player& player) {
   return known->second;
 }
 
-std::vector<std::string> Friends::among(const Player& player, const Value& ids) {
-  std::vector<std::string> friends;
+std::set<std::string> Friends::among(const Player& player, const Value& ids) {
+  std::set<std::string> friends;
   if (ids.size() == 0 || _database.run("SELECT 1 FROM circles WHERE player = ?", {player.id}).empty())
     return friends;
   for (const Value& id : ids.items())
-    if (idsOf(player).contains(id.text())) friends.push_back(id.text());
-  std::ranges::sort(friends);
-  friends.erase(std::ranges::unique(friends).begin(), friends.end());
+    if (idsOf(player).contains(id.text())) friends.insert(id.text());
   return friends;
 }
 

@@ -33,7 +33,7 @@ class Friends {
   std::vector<Friend> of(const Player& player);
   size_t count(const Player& player) { return idsOf(player).size(); }
   // Those whom he may give something: none before he has joined them.
-  std::vector<std::string> among(const Player& player, const Value& ids);
+  std::set<std::string> among(const Player& player, const Value& ids);
 
  private:
   using Ids = std::set<std::string, std::less<>>;
