@@ -120,7 +120,9 @@ void Leaderboard::prepare(Database& database) {
 void Leaderboard::update(Database& database, const Player& player) {
   const Player::Tournaments& duels = player.tournaments;
   if (player.isGuest || duels.wins == 0) return;
-  database.run("DELETE FROM places WHERE id = ? AND day != 0 AND day != ?", {player.id, duels.lastWinDay});
+  // By the day before, others may still be paid.
+  database.run("DELETE FROM places WHERE id = ?1 AND day != 0 AND day NOT BETWEEN ?2 - 1 AND ?2",
+               {player.id, duels.lastWinDay});
   for (auto [day, wins] : {std::pair(int64_t(0), duels.wins), {duels.lastWinDay, duels.winsThatDay}}) {
     Value known = database.value("SELECT wins FROM places WHERE id = ? AND day = ?", {player.id, day});
     if (wins == 0 || known == wins) continue;

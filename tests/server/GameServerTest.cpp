@@ -761,10 +761,15 @@ TEST_F(GameServerTest, RanksWinnersByDayAndCountry) {
   EXPECT_EQ(ask("daily", "country", "de")["user_data"], false);
   auto coins = [&] { return call(anna, "InitService.initGame", {})["userData"]["coins"].whole(); };
   int before = coins();
+  Account ben = member("ben");
+  for (int i = 0; i < 10; ++i) call(ben, "ProfileService.tournamentResults", {true});
+  double bens = state(ben)["coins"].number();
   now += day;
   EXPECT_EQ(ask("daily", "none")["user_data"], false) << "each day begins anew";
   for (int i = 0; i < 2; ++i) EXPECT_EQ(coins(), before + 500) << "the first place's, once";
-  EXPECT_EQ(ask("global", "none")["user_data"]["wins"], 20) << "nobody has time for more in a day";
+  call(anna, "ProfileService.tournamentResults", {true});
+  EXPECT_EQ(state(ben)["coins"], bens + 300) << "the second's, though the first one has won again meanwhile";
+  EXPECT_EQ(ask("global", "none")["user_data"]["wins"], 21) << "nobody has time for more than 20 in a day";
   EXPECT_EQ(post("/leaderboard", Value::map({{"data", "{"}})), 400);
   Value endless = Value::map();
   for (int i = 0; i < 101; ++i) endless.set(std::to_string(i), "");
