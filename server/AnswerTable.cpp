@@ -19,7 +19,7 @@ Reply AnswerTable::answer(const Request& request) {
   return Answerer::answer(request);
 }
 
-AnswerTable::Answer AnswerTable::answerTo(const Question& question) {
+AnswerTable::Answer AnswerTable::answerTo(Question& question) {
   _questions.push_back(question);
   auto found = _answers.find(question.name);
   if (found == _answers.end()) return {"nothing answers to " + question.name, Answer::Kind::fault};

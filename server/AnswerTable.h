@@ -20,7 +20,7 @@ class AnswerTable : public Answerer {
   Reply answer(const Request& request) override;
 
  protected:
-  Answer answerTo(const Question& question) override;
+  Answer answerTo(Question& question) override;
 
  private:
   std::mutex _mutex;  // the server may run in a thread of its own

@@ -61,7 +61,8 @@ Reply Answerer::answerForm(const Request& request) {
   Value fields = json ? *json : platform::readForm(form);
   for (const auto& [name, value] : fields.entries()) arguments.set(name, value);
   if (!request.cookies.empty()) arguments.set("cookies", request.cookies);
-  Answer answer = answerTo({request.path, arguments, {}, request.sender});
+  Question question{request.path, std::move(arguments), {}, request.sender};
+  Answer answer = answerTo(question);
   Reply reply = replyOf(answer);
   if (answer.kind == Kind::fault) reply.status = 404;
   if (answer.kind == Kind::nonsense)

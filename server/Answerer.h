@@ -28,7 +28,7 @@ class Answerer : public Service {
   Reply answer(const Request& request) override;
 
  protected:
-  virtual Answer answerTo(const Question& question) = 0;
+  virtual Answer answerTo(Question& question) = 0;
 
  private:
   Reply answerCall(const Request& request);

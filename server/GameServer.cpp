@@ -124,9 +124,11 @@ GameServer::GameServer(const Options& options, std::unique_ptr<Accounts> account
       _today(Today::read(options.folder)),
       _revisions(_tables["config"]) {}
 
-// Four signs tell crowds apart, and nobody's address can be found from them.
+// Whoever has several addresses mostly has neighbouring ones, which count as one. Four signs tell them apart,
+// and nobody's address can be found from these.
 Origin GameServer::origin() const {
-  return {_sender.empty() ? Value() : Secret::digest(_sender).substr(0, 4), now() / secondsOfHour};
+  std::string network = _sender.substr(0, _sender.rfind('.'));
+  return {_sender.empty() ? Value() : Secret::digest(network).substr(0, 4), now() / secondsOfHour};
 }
 
 int64_t GameServer::now() const {
@@ -135,7 +137,7 @@ int64_t GameServer::now() const {
       .count();
 }
 
-Answer GameServer::answerTo(const Question& question) {
+Answer GameServer::answerTo(Question& question) {
   Answer answer;
   _sender = question.sender;
   _wait = 0, _isBusy = false;
@@ -146,7 +148,7 @@ Answer GameServer::answerTo(const Question& question) {
   return done ? answer : refuse(500);
 }
 
-Answer GameServer::answerCall(const Question& question) {
+Answer GameServer::answerCall(Question& question) {
   std::string id = question.header["userId"].text();
   auto player = _accounts->find(id);
   if (!player || !_accounts->isPassword(id, question.header["password"].text()))
@@ -155,6 +157,7 @@ Answer GameServer::answerCall(const Question& question) {
   GameCalls calls{*_accounts, _tables, now(), facesFor(*player)};
   calls.settle(*player);
   auto result = calls.call(question.name, *player, question.arguments);
+  question.arguments = {};  // they may have taken as much room as all the rest
   _accounts->save(*player);
   if (result) return {*result};
   return {Value::map({{"code", "Server.Call"}, {"description", question.name + ": " + result.error()}}),

@@ -40,7 +40,7 @@ class GameServer : public Answerer {
   static std::vector<std::string_view> addresses();  // that take a form
 
  protected:
-  Answer answerTo(const Question& question) override;
+  Answer answerTo(Question& question) override;
 
  private:
   using Value = platform::Value;
@@ -48,7 +48,7 @@ class GameServer : public Answerer {
 
   using Endpoint = Answer (GameServer::*)(const Value&);
   static const std::map<std::string_view, Endpoint>& endpoints();
-  Answer answerCall(const Question& question);
+  Answer answerCall(Question& question);
   Answer answerForm(const Question& question);
   Answer initMobi(const Value& form);
   Answer initMobiGuest(const Value& form);

@@ -50,7 +50,7 @@ struct BadServer : game::AnswerTable {
   }
 
  protected:
-  Answer answerTo(const Question& question) override {
+  Answer answerTo(Question& question) override {
     _last = 0;
     for (const Value& call : question.arguments[0].items()) {
       int number = call["params"][0].whole();

@@ -32,7 +32,7 @@ struct StrictServer : game::AnswerTable {
   std::string unknown, taken;
 
  protected:
-  Answer answerTo(const Question& question) override {
+  Answer answerTo(Question& question) override {
     std::string methods;
     for (const Value& call : question.arguments[0].items()) methods += call["method"].text();
     if (methods.find_first_of(unknown) != methods.npos)
