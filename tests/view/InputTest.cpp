@@ -119,8 +119,11 @@ TEST_F(InputTest, BoostersHitWhatWasAimedAt) {
     begin(middle({2, 2}));
     use(helper);
     end(middle({2, 2}));
+    begin(middle({2, 2}));  // a second press on the booster's button, which is gone
+    end(middle({2, 2}));
     swap({2, 2}, {1, 2});
-    EXPECT_EQ(board().inputSystem->mode(), helper) << "neither touch was meant for it";
+    EXPECT_EQ(board().inputSystem->mode(), helper) << "no touch was meant for it";
+    seconds(0.5);
     begin(middle({2, 2}));
     seconds(1);
     move(middle({3, 2}));

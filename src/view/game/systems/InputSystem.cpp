@@ -27,6 +27,7 @@ namespace {
 constexpr double REFUSAL_DELAY = 0.2, CURSOR_DELAY = 0.1;
 constexpr double PATIENCE = 0.6;               // so long an early swipe waits for the board
 constexpr double THROW_PATIENCE = 3;           // for an animal: all else stands still meanwhile
+constexpr double ARMING = 0.5;                 // a press so soon was meant for the button of the booster
 constexpr double SLIP = 25, SWIPE_TIME = 0.6;  // who goes further in less time wants to move a piece
 
 void play(const char* sound) { Context::soundsManager().playSound(sound); }
@@ -99,6 +100,7 @@ void InputSystem::mode(std::string_view value) {
   select(nullptr);  // nothing else is done with it
   _aimsSince.reset();
   _mode = value;
+  _modeSince = machine().tweens.now();
   CustomCursor::removeCustomCursor(board);
   for (const Cursor& cursor : CURSORS) {
     if (cursor.mode != _mode || (_mode == DRAGON_MODE && Context::isMobile())) continue;  // no finger hovers
@@ -191,7 +193,8 @@ void InputSystem::onGemDown(const GemPtr& gem) {
   _tapsAgain = gem == _selectedGem;
   if (_tapsAgain) return;
   gem->selected(false);
-  if (_mode == SMASH_MODE || _mode == WAND_MODE || _mode == DRAGON_MODE) _aimsSince = machine().tweens.now();
+  bool aims = _mode == SMASH_MODE || _mode == WAND_MODE || _mode == DRAGON_MODE;
+  if (aims && machine().tweens.now() - _modeSince >= ARMING) _aimsSince = machine().tweens.now();
   if (!swaps()) return;
   if (trySwap(gem)) return select(nullptr);
   select(canMove(*gem) ? gem : nullptr);
