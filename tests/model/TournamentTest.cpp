@@ -137,11 +137,12 @@ TEST_F(TournamentTest, WhatWasDoneInTimeCounts) {
   for (auto [helper, isWon] : {std::pair("", true), {"", false}, {"dragon", false}}) {
     begin();
     wait(10);  // the opponent is through
-    for (int second = 0; second < 119; ++second) machine().clock.advance(1);
-    auto [from, to] = LevelPlayer::swaps(board()).front();
     Context::dispatcher()->send(HelperEvent::ACTIVATE_HELPER, {.helper = helper});
+    seconds(0.6);
+    for (int second = 0; second < 118; ++second) machine().clock.advance(1);
+    auto [from, to] = LevelPlayer::swaps(board()).front();
     *helper ? press(middle(from)) : swap(from, to);
-    machine().clock.advance(1);
+    machine().clock.advance(1.4);
     seconds(0.1);
     EXPECT_EQ(offers->times, 0) << "it is still on its way " << helper;
     if (isWon) meetGoals();

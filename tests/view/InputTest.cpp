@@ -123,7 +123,7 @@ TEST_F(InputTest, BoostersHitWhatWasAimedAt) {
     end(middle({2, 2}));
     swap({2, 2}, {1, 2});
     EXPECT_EQ(board().inputSystem->mode(), helper) << "no touch was meant for it";
-    seconds(0.5);
+    seconds(0.6);
     begin(middle({2, 2}));
     seconds(1);
     move(middle({3, 2}));
