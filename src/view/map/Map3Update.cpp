@@ -21,6 +21,7 @@ namespace {
 
 constexpr double deliveryPeriod = 0.5;
 constexpr double lockHeight = 247;  // of the beavers
+constexpr double barsHeight = 80;   // of coins and lives, which lie over the map
 
 bool isWon(int level) { return Context::userModel().getLevelStars(level) > 0; }
 
@@ -107,7 +108,8 @@ void Map3::closeWay() {
   _lock->y = std::min(end - 150, _layout.height() - screen.y) - more;
   if (_lock->y > 0) _lock->y = std::max(_lock->y, lockHeight);  // whole, where the land ends
   _lock->visible(true);
-  _sheet->topBoundaryPoint = {_lock->x * scaleX, (_lock->y - lockHeight - more) * scaleY};
+  double top = _lock->y - lockHeight - more, land = std::clamp(top, 0.0, barsHeight);
+  _sheet->topBoundaryPoint = {_lock->x * scaleX, (top - land) * scaleY};
   Context::dispatcher()->send(MapEvent::MAP_TOP_BOUNDARY, {.levelPoint = _sheet->topBoundaryPoint});
 }
 
