@@ -263,7 +263,7 @@ class JsonWriter {
     _out += '[';
     for (size_t i = 0; i < series.size(); ++i) {
       if (i) separate(',');
-      writeContainer(series.item(i));
+      write(series.item(i));
     }
     _out += ']';
   }
