@@ -23,6 +23,7 @@ struct LocalServer::Parts {
 };
 
 LocalServer::LocalServer(const std::string& folder) {
+  GameServer::leastFree = 0;  // here nobody else's strangers come
   auto start = [&]() -> Result<void> {
     auto service = GameServer::open({.folder = below(folder)});
     if (!service) return Error{service.error()};
