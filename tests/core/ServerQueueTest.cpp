@@ -27,23 +27,8 @@ struct Listener : Owner {
   }
 };
 
-// Refuses whatever comes together with a call that it doesn't know.
-struct StrictServer : game::AnswerTable {
-  std::string unknown, taken;
-
- protected:
-  Answer answerTo(Question& question) override {
-    std::string methods;
-    for (const Value& call : question.arguments[0].items()) methods += call["method"].text();
-    if (methods.find_first_of(unknown) != methods.npos)
-      return {Value::map({{"code", "Server.ResourceUnavailable"}}), Kind::fault};
-    if (!unknown.empty()) taken += methods;
-    return AnswerTable::answerTo(question);
-  }
-};
-
 struct ServerQueueTest : testing::Test {
-  StrictServer table;
+  game::AnswerTable table;
   game::DirectHttp wire{table};
   Dispatcher root;
   StorageManager storage;
@@ -57,12 +42,6 @@ struct ServerQueueTest : testing::Test {
     RemoteService::GLOBAL_ERROR_DISPATCHER = &root;
     root.on<&Listener::onFailure>(ServiceErrorEvent::SERVICE_CALL_RETRY_FAILURE, *listener);
     ServerQueue::SHOW_CALL_FAILED_ERROR = true;
-  }
-  void restart() {
-    machine().clock.advance(1);
-    queue = make<ServerQueue>(storage, [] { return offline; });
-    queue->executeCalls();
-    wire.poll();
   }
   void enqueue(std::string_view methods) {
     for (char method : methods) queue->enqueueCall("S", std::string(1, method), {1});
@@ -135,76 +114,26 @@ TEST_F(ServerQueueTest, RetriesOnItsScheduleAndDropsNothing) {
   }
 }
 
-TEST_F(ServerQueueTest, ACallThatIsRefusedHoldsNoOtherUp) {
+TEST_F(ServerQueueTest, OnlyOurOwnServerHearsOfPurchases) {
   answer({good});
-  table.unknown = "xy";
-  for (int most : {0, 3}) {
-    ServerQueue::MAX_RETRY_NO = most;
-    listener->failures = 0;
-    table.taken.clear();
-    offline = true;
-    enqueue("abxcydef");
+  for (bool isOurs : {false, true}) {
+    offline = true;  // nobody knows yet whose it is
+    queue->enqueueCall("UserService", "purchaseProduct", {"4"});
+    enqueue("a");
     offline = false;
-    for (int i = 0; i < 10; ++i) {  // now and then there is something new
-      enqueue("-");
-      for (int j = 0; j < 60; ++j) seconds(1);
-    }
-    EXPECT_EQ(table.taken, "abcdef----------") << most;
-    EXPECT_LE(listener->failures, 4) << most;
-    EXPECT_FALSE(queue->hasCallsInQueue());
-    std::string unknown = std::exchange(table.unknown, "-");
-    table.taken.clear();
-    restart();
-    EXPECT_EQ(table.taken, "xy") << "nothing is lost";
-    table.unknown = unknown;
-    table.taken.clear();
-    offline = true;
-    enqueue("xxxxxxxxxxxxab");  // it seems to refuse them all
-    offline = false;
-    for (int start = 0; start < 2; ++start) {
-      EXPECT_EQ(table.taken, "") << most;
-      restart();
-      for (int i = 0; i < 100; ++i) queue->executeCalls(), seconds(1);
-    }
-    EXPECT_EQ(table.taken, "ab") << most;
-    table.unknown = "-";
-    restart();
-    EXPECT_FALSE(queue->hasCallsInQueue());
-    table.unknown = unknown;
-  }
-}
-
-TEST_F(ServerQueueTest, WhoRefusesThemAllIsLeftAlone) {
-  table.unknown = "a";
-  answer({good});
-  for (int most : {0, 3}) {
-    ServerQueue::MAX_RETRY_NO = most;
-    offline = true;
-    enqueue(std::string(200, 'a'));
-    offline = false;
-    for (int i = 0; i < 300; ++i) {
-      if (i % 100 == 0) enqueue("a");
-      seconds(1);
-    }
-    EXPECT_LE(table.takeQuestions().size(), 25u);
-    RemoteService::PASSWORD += "new";  // the game was started anew, or somebody else speaks
-    table.unknown = "-";
-    queue->loadCallsFromDisk({});
+    storage.serverChecksCalls(isOurs);
+    queue->executeCalls();
+    EXPECT_EQ(sent(), isOurs ? "purchaseProducta" : "a");
     seconds(0);
-    restart();
-    EXPECT_EQ(table.taken, std::string(203, 'a'));
-    table.taken.clear();
-    table.unknown = "a";
+    EXPECT_FALSE(queue->hasCallsInQueue());
   }
 }
 
 // The server takes a call with a lower number than the one before for an old one.
 TEST_F(ServerQueueTest, NumbersRiseInTheOrderOfTheCalls) {
-  Value old = Value::list({Value::map({{"method", "a"}, {"params", Value::list()}})}),
-        refused = Value::list({Value::map({{"method", "b"}, {"id", "run-7"}, {"params", Value::list()}})});
+  Value old = Value::list({Value::map({{"method", "a"}, {"params", Value::list()}})});
   storage.serverChecksCalls(true);
   storage.userData().set("callsQueue", old);  // of an earlier version
-  storage.userData().set("refusedCalls", Value::map({{"run", "run"}, {"calls", refused}}));
   answer({good});
   offline = true;
   enqueue("cd");
@@ -217,7 +146,7 @@ TEST_F(ServerQueueTest, NumbersRiseInTheOrderOfTheCalls) {
     const std::string& id = call["id"].text();
     text += call["method"].text() + id.substr(id.rfind('-')) + " ";
   }
-  EXPECT_EQ(text, "a-1 b-2 c-3 d-4 ");
+  EXPECT_EQ(text, "a-1 c-2 d-3 ");
 }
 
 TEST_F(ServerQueueTest, KeepsTheCallsOfEachAccountApart) {

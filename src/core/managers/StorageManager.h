@@ -21,7 +21,6 @@ namespace core {
 //   tournament                                  map: TournamentBrackets, after a won round
 //   wonLevel                                    map: KeptWin, from the last goal to the level's end
 //   callsQueue (and callsBlocks in the file)    list of ServerCall: core/service/ServerQueue
-//   refusedCalls                                map: ServerQueue, until the next start
 //   stats, awsStats, awsLBStats                 lists of records: CallsMap
 //   awsAuth, awsLBAuth                          texts: CallsMap
 //   hasPublishPermission                        flag: CallsMap

@@ -13,12 +13,6 @@ namespace core {
 // The player's changes on their way to the server. They are saved at once, sent together in their order, and
 // dropped only when the server has answered; so play goes on offline, and after a restart. The server may see
 // a call twice, when its answer was lost, and knows it by its id. Each account has a queue of its own.
-//
-// Silence is no answer, however long it lasts. But a server may refuse a batch for one call that it doesn't
-// know: when it goes on refusing, the calls go out one by one, and one that it refuses while it takes another
-// is set aside until the game's next start. When it takes none of ten, these are set aside, too, so that the
-// others have their turn then; and it isn't asked again before somebody else speaks to it, or the game
-// starts.
 class ServerQueue : public platform::Owner {
  public:
   using Callback = platform::Call<const platform::Value&>;
@@ -27,9 +21,7 @@ class ServerQueue : public platform::Owner {
   inline static int MAX_RETRY_NO = 3;
   inline static bool SHOW_CALL_FAILED_ERROR = false;
   static constexpr size_t MOST_TOGETHER = 1000;  // calls; the others follow when these are answered
-  static constexpr int MOST_REFUSALS = 4, MOST_REFUSALS_ALONE = 10;  // in a row
-  static constexpr size_t MOST_REFUSED = 10;                         // calls, of which it took none
-  static constexpr double RETRY_DELAYS[] = {0, 1, 1, 2, 3, 5, 10};   // seconds, by the number of the retry
+  static constexpr double RETRY_DELAYS[] = {0, 1, 1, 2, 3, 5, 10};  // seconds, by the number of the retry
 
   // Nothing is sent while `isDisabled` says so. Without `hasAccounts`, as in the page, the storage never
   // learns who plays: the queue is kept for the one who speaks to the server.
@@ -81,10 +73,8 @@ class ServerQueue : public platform::Owner {
   void send(const Callback& callback);
   void retry();
   void onReply(const platform::Value& batch);
-  void onFault(const platform::Value& batch, const platform::Value& info);
-  void onRefusal(const platform::Value& batch);
-  void forgetRefusals();
-  void forget(const platform::Value& batch, const char* aside = nullptr);
+  void onFault(const platform::Value& batch);
+  void forget(const platform::Value& batch);
   void loadAll();
 
   StorageManager& _storage;
@@ -95,10 +85,6 @@ class ServerQueue : public platform::Owner {
   bool _isSending = false, _together = false;
   std::vector<Callback> _loads;  // wait for its answer
   int _retryCnt = 0;
-  std::string _sender;  // who speaks to the server, and his password
-  int _refusals = 0;    // since it took some
-  size_t _most = MOST_TOGETHER;
-  platform::Value _refused = platform::Value::list();  // alone, since it took others
   std::string _run;  // this device's present run, and what has been queued in it: ids rise within a run
   int _count = 0;
   platform::Clock::Id _retry = 0;  // of a batch that has failed
