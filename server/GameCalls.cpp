@@ -6,7 +6,6 @@
 #include <utility>
 
 #include "platform/base/Log.h"
-#include "platform/base/Series.h"
 #include "server/Leaderboard.h"
 
 using platform::Error;
@@ -273,16 +272,17 @@ Value placements() {
 
 // As a player's start reads them.
 Value tellFriends(const GameCalls& calls, const Player& player) {
-  auto tell = [calls, lifeSentTo = player.lifeSentTo](const Friends::Friend& each) {
+  Value list = Value::list();
+  for (const Friends::Friend& each : calls.accounts.friends().of(player)) {
     Player seen;
     seen.id = each.id, seen.username = each.name, seen.xpLevel = each.xpLevel;
     seen.photoPath = calls.photoOf(each.id);
     seen.levels = {each.levels.begin(), each.levels.end()};
     Value told = seen.friendData();
-    told.set("sendLifeCooldown", std::max(0.0, lifeSentTo[each.id].number(0) - double(calls.now)));
-    return told;
-  };
-  return platform::seriesOf(calls.accounts.friends().of(player), tell);
+    told.set("sendLifeCooldown", std::max(0.0, player.lifeSentTo[each.id].number(0) - double(calls.now)));
+    list.push(told);
+  }
+  return list;
 }
 
 Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {

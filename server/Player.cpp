@@ -2,12 +2,10 @@
 
 #include <algorithm>
 #include <array>
-#include <cstdlib>
 #include <tuple>
 #include <utility>
 
 #include "platform/base/Json.h"
-#include "platform/base/Series.h"
 
 using platform::Value;
 
@@ -29,9 +27,10 @@ void take(const Value& from, Player::Step& step) {
 }
 
 Value give(const std::vector<Player::Step>& steps) {
-  return platform::seriesOf(steps, [](const Player::Step& step) {
-    return Value::list({step.number, step.wins, step.fails, step.close});
-  });
+  Value list = Value::list();
+  for (const Player::Step& step : steps)
+    list.push(Value::list({step.number, step.wins, step.fails, step.close}));
+  return list;
 }
 
 void alter(int& own, int64_t amount) { own = int(std::clamp<int64_t>(own + amount, 0, Player::MOST)); }
@@ -88,31 +87,18 @@ void Player::fields(Fields& f) {
   f("id", id), f("username", username), f("photoPath", photoPath), f("country", country), f("locale", locale);
   f("isGuest", isGuest), f("isBuyer", isBuyer), f("page", page), f("mergedInto", mergedInto);
   f("points", points), f("xpLevel", xpLevel), f("coins", coins), f("cash", cash);
-  f("helpers", helpers), f("ratings", ratings), f("lifeSentTo", lifeSentTo);
+  f("levels", levels), f("helpers", helpers), f("ratings", ratings), f("lifeSentTo", lifeSentTo);
   f("trophies", trophies), f("lives", lives), f("daily", daily), f("tournaments", tournaments);
   f("sale", sale), f("loop", loop);
 }
 
-// Results are most of a record, so they are read and written one by one.
 Player Player::read(const std::string& record) {
   Player player;
-  auto rest = platform::parseJson(record, "levels", [&player](const Value::Entry& level) {
-    Fields::fill(player.levels[std::atoi(level.first.c_str())], level.second);
-  });
-  if (rest) Fields::fill(player, *rest);
+  if (auto data = platform::parseJson(record)) Fields::fill(player, *data);
   return player;
 }
 
-std::string Player::record() const {
-  std::string text = platform::writeJson(Fields::write(*this));
-  text.back() = ',';
-  text += "\"levels\":{";
-  for (const auto& [number, result] : levels) {
-    if (text.back() != '{') text += ',';
-    text += '"' + std::to_string(number) + "\":" + platform::writeJson(Fields::write(result));
-  }
-  return text += "}}";
-}
+std::string Player::record() const { return platform::writeJson(Fields::write(*this)); }
 
 Player::Helper& Player::helper(const std::string& name) {
   auto found = std::ranges::find(helpers, name, &Helper::name);
@@ -168,7 +154,7 @@ void Player::writeResults(Value& data, bool isOwn) const {
         const auto& [score, stars, fails, close] = at->second;
         column.push_back(std::array{at->first, score, stars, fails, close}[i]);
       }
-      data.set(names[i], platform::seriesOf(std::move(column), [](int number) { return Value(number); }));
+      data.set(names[i], platform::give(column));
     }
 }
 

@@ -98,8 +98,8 @@ struct Player {
   Sale sale;
   Loop loop;
 
-  void fields(Fields& f);                         // all but the levels
-  static Player read(const std::string& record);  // of all
+  void fields(Fields& f);
+  static Player read(const std::string& record);
   std::string record() const;
   Helper& helper(const std::string& name);
   int maxCompletedLevel() const;

@@ -4,8 +4,6 @@
 
 #include <cmath>
 
-#include "platform/base/Series.h"
-
 using namespace platform;
 
 namespace {
@@ -127,20 +125,6 @@ TEST(Amf3, WritesRecordsByTheirPresentFieldsAndSurvivesLoops) {
                                {"again", Value::map({{"score", 4}})},
                                {"node", nullptr}}));
   EXPECT_TRUE((*read)["profile"].same((*read)["again"]));
-
-  struct Each : Series {
-    size_t size() const override { return count; }
-    Value item(size_t at) const override {
-      return Value::map({{"name", "many"}, {"list", Value::list({at})}});
-    }
-    size_t count = 3;
-  };
-  auto each = std::make_shared<Each>();
-  Value later = Value::list({"later"});
-  for (each->count = 0; each->count < 3; ++each->count)
-    EXPECT_EQ(*readAmf3(writeAmf3(Value::list({"many", stored, each, "many", stored, each, later, later}))),
-              Value::list({"many", *read, each->plain(), "many", *read, each->plain(), later, later}))
-        << each->count;
 
   Value loop = Value::list({1});
   loop.push(loop);

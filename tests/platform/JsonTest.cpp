@@ -14,10 +14,6 @@ TEST(Json, ReadsAndWritesTheSameText) {
   }
   EXPECT_EQ(writeJson(*parseJson(" { \"gift\" : \"life\" , \"qty\":[1 ,2]}\n"), JsonStyle::spaced),
             R"({"gift": "life", "qty": [1, 2]})");
-  std::string taken;
-  auto rest = parseJson(R"({"a":{"b":[1]},"b":{"c":[2],"d":{"b":{"x":1}}},"e":3})", "b",
-                        [&](const Value::Entry& each) { taken += each.first + writeJson(each.second); });
-  EXPECT_EQ(taken + writeJson(*rest), R"(c[2]d{"b":{"x":1}}{"a":{"b":[1]},"e":3})");
   EXPECT_EQ(parseJson(R"("\u00e9\ud83d\ude00\/\ud83dx")")->text(), "é😀/\uFFFDx");
   EXPECT_EQ(*parseJson(R"({"a":1,"b":2,"a":3})"), Value::map({{"a", 3}, {"b", 2}}));
   EXPECT_EQ(writeJson(Value::map({{"a", {}}, {"b", notGiven}, {"c", std::make_shared<Object>()}})),

@@ -6,7 +6,6 @@
 
 #include "platform/base/Log.h"
 #include "platform/base/Room.h"
-#include "platform/base/Series.h"
 #include "platform/base/Utf8.h"
 
 namespace platform {
@@ -14,15 +13,11 @@ namespace {
 
 class JsonReader {
  public:
-  using Take = std::function<void(const Value::Entry&)>;
-  JsonReader(std::string_view text, std::string_view part, const Take& take)
-      : _text(text), _part(part), _take(take) {}
+  explicit JsonReader(std::string_view text) : _text(text) {}
 
   Result<Value> read() {
     try {
       if (_text.starts_with("\xEF\xBB\xBF")) _at = 3;
-      next();
-      _start = _at;
       Value value = readValue();
       if (next() || _at < _text.size()) wrong("expected the end of the text");
       return value;
@@ -54,10 +49,10 @@ class JsonReader {
     return true;
   }
 
-  Value readValue(bool isPart = false) {
+  Value readValue() {
     _room.take(sizeof(Value));
     switch (next()) {
-      case '{': return readMap(isPart);
+      case '{': return readMap();
       case '[': return readList();
       case '"': return readText();
       case 't': return readWord("true", true);
@@ -73,8 +68,7 @@ class JsonReader {
     return value;
   }
 
-  Value readMap(bool isPart) {
-    bool isOutermost = _at == _start;
+  Value readMap() {
     Room::Level level(_room);
     _room.take(Room::container);
     ++_at;
@@ -86,10 +80,7 @@ class JsonReader {
       std::string key = readText();
       _room.take(sizeof(std::string));
       if (!take(':')) wrong("expected ':'");
-      bool isWanted = isOutermost && _take && key == _part;
-      entries.emplace_back(std::move(key), readValue(isWanted));
-      if (isPart) _take(entries.back());
-      if (isPart || isWanted) entries.pop_back();
+      entries.emplace_back(std::move(key), readValue());
     } while (take(','));
     if (!take('}')) wrong("expected ',' or '}'");
     return Value::map(std::move(entries));
@@ -200,9 +191,8 @@ class JsonReader {
     return std::strtod(std::string(_text.substr(from, _at - from)).c_str(), nullptr);
   }
 
-  std::string_view _text, _part;
-  const Take& _take;
-  size_t _at = 0, _start = 0;
+  std::string_view _text;
+  size_t _at = 0;
   Room _room;
 };
 
@@ -219,12 +209,7 @@ class JsonWriter {
       case Value::Kind::text: writeText(value.text()); break;
       case Value::Kind::list:
       case Value::Kind::map: writeContainer(value); break;
-      case Value::Kind::object:
-        if (auto series = value.object<Series>())
-          writeSeries(*series);
-        else
-          writeContainer(value.object<Object>()->plain());
-        break;
+      case Value::Kind::object: writeContainer(value.object<Object>()->plain()); break;
       default: _out += "null";
     }
   }
@@ -255,15 +240,6 @@ class JsonWriter {
       if (!first) separate(',');
       first = false;
       write(item);
-    }
-    _out += ']';
-  }
-
-  void writeSeries(const Series& series) {
-    _out += '[';
-    for (size_t i = 0; i < series.size(); ++i) {
-      if (i) separate(',');
-      write(series.item(i));
     }
     _out += ']';
   }
@@ -315,11 +291,7 @@ class JsonWriter {
 
 }  // namespace
 
-Result<Value> parseJson(std::string_view text) { return parseJson(text, {}, {}); }
-
-Result<Value> parseJson(std::string_view text, std::string_view part, const JsonReader::Take& take) {
-  return JsonReader(text, part, take).read();
-}
+Result<Value> parseJson(std::string_view text) { return JsonReader(text).read(); }
 
 std::string writeJson(const Value& value, JsonStyle style) {
   JsonWriter writer(style);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <string_view>
 
@@ -11,10 +10,6 @@ namespace platform {
 
 // The error says where: "line 3, character 12: ...". The last of equal keys holds.
 Result<Value> parseJson(std::string_view text);
-// For large records: the entries of the map that the outermost one holds by the name of `part` go to `take`
-// one by one, and are left out of the value.
-Result<Value> parseJson(std::string_view text, std::string_view part,
-                        const std::function<void(const Value::Entry&)>& take);
 
 enum class JsonStyle {
   compact,

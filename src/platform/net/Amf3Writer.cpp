@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <bit>
 #include <cstring>
-#include <utility>
 
 #include "platform/base/Log.h"
 #include "platform/base/Room.h"
@@ -78,13 +77,8 @@ uint32_t Amf3Writer::Seen<Key>::find(Key key) {
   Slot& slot = _slots[place(key)];
   if (slot.number != isNew) return slot.number;
   slot = {key, _count++};
-  if (++_held * 2 > _slots.size()) grow();
+  if (_count * 2 > _slots.size()) grow();
   return isNew;
-}
-
-template <class Key>
-void Amf3Writer::Seen<Key>::forget() {
-  if (std::exchange(_held, 0)) _slots = std::vector<Slot>(64);
 }
 
 template <class Key>
@@ -122,7 +116,6 @@ void Amf3Writer::writeText(std::string_view text) {
 
 void Amf3Writer::writeShared(const Value& value) {
   bool isObject = value.kind() == Value::Kind::object;
-  if (auto series = value.object<Series>()) return writeSeries(*series);
   const Value& data = isObject ? _made.emplace_back(value.object<Object>()->plain()) : value;
   if (isObject && !data.identity()) return write(data);
   if (_open.size() == Room::deepest) return writeLoop();
@@ -161,23 +154,6 @@ void Amf3Writer::writeList(const Value& list) {
     if (done < count) write(items[done++]);
     items = items.subspan(done);
   }
-}
-
-void Amf3Writer::writeSeries(const Series& series) {
-  if (_open.size() == Room::deepest) return writeLoop();
-  _out.byte(amf3::list);
-  uint32_t seen = _shared.find(&series);  // an empty one isn't forgotten
-  if (seen != _shared.isNew) return writeWhole(seen << 1);
-  _open.push_back(&series);
-  writeWhole(uint32_t(series.size()) << 1 | 1);
-  writeText("");
-  for (size_t i = 0; i < series.size(); ++i) {
-    size_t made = _made.size();
-    write(series.item(i));
-    _texts.forget(), _shared.forget();  // the item is gone, and with it all that it held
-    _made.resize(made);
-  }
-  _open.pop_back();
 }
 
 // An object without a class, its entries one by one up to an empty key. So an entry whose own key is empty

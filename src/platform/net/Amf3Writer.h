@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "platform/base/ByteWriter.h"
-#include "platform/base/Series.h"
+#include "platform/base/Value.h"
 
 namespace platform {
 
@@ -24,7 +24,6 @@ class Amf3Writer {
     // The thing's number if it was here before; else it gets the next one, and the answer is `isNew`.
     uint32_t find(Key key);
     static constexpr uint32_t isNew = ~0u;
-    void forget();  // what comes again is new, but the numbers go on
 
    private:
     struct Slot {
@@ -35,7 +34,6 @@ class Amf3Writer {
     void grow();
     std::vector<Slot> _slots{64};
     uint32_t _count = 0;
-    size_t _held = 0;
   };
 
   void writeWhole(uint32_t number);
@@ -44,7 +42,6 @@ class Amf3Writer {
   void writeShared(const Value& value);
   void writeLoop();
   void writeList(const Value& list);
-  void writeSeries(const Series& series);
   void writeMap(const Value& map);
   void writeBytes(const Bytes& bytes);
 
