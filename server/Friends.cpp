@@ -147,27 +147,25 @@ void Friends::update(const Player& player) {
   keep(player);
 }
 
-std::vector<Friends::Friend> Friends::of(const Player& player) {
-  std::vector<Friend> friends;
+std::vector<Player> Friends::of(const Player& player) {
+  std::vector<Player> friends;
   if (player.isGuest) return friends;
   BestOfLevels best(_mostScores);
   std::vector<std::pair<int, Player::Result>> furthest;
-  friends.reserve(mostOfCircle + std::size(residents)), furthest.reserve(mostOfCircle + std::size(residents));
-  auto add = [&](Friend each, const std::string& results) {
+  auto add = [&](const std::string& id, const std::string& name, int xpLevel, const std::string& results) {
     furthest.push_back(best.add(uint16_t(friends.size()), results));
-    friends.push_back(std::move(each));
+    Player& each = friends.emplace_back();
+    each.id = id, each.username = name, each.xpLevel = xpLevel;
   };
   _database.each(
       "SELECT player, name, xpLevel, results FROM circles JOIN portraits USING (player) "
       "WHERE circle = ? AND player != ?",
-      {circleOf(player.id), player.id}, [&](const auto& row) {
-        add({row[0].text(), row[1].text(), row[2].whole()}, row[3].text());
-      });
-  for (const Resident& each : residents) add({each.id, each.name}, writeResults(asPlayer(each)));
-  best.each([&](size_t who, const auto& result) { friends[who].levels.push_back(result); });
+      {circleOf(player.id), player.id},
+      [&](const auto& row) { add(row[0].text(), row[1].text(), row[2].whole(), row[3].text()); });
+  for (const Resident& each : residents) add(each.id, each.name, 1, writeResults(asPlayer(each)));
+  best.each([&](size_t who, const auto& result) { friends[who].levels.insert(result); });
   for (size_t i = 0; i < friends.size(); ++i)
-    if (auto& levels = friends[i].levels; furthest[i].first > (levels.empty() ? 0 : levels.back().first))
-      levels.push_back(furthest[i]);
+    if (furthest[i].first) friends[i].levels.insert(furthest[i]);
   return friends;
 }
 

@@ -23,14 +23,9 @@ class Friends {
   void hear(Origin origin);  // of whoever asks from now on
   void update(const Player& player);
 
-  // What the game shows of a friend: how far he is, and where he is among the best.
-  struct Friend {
-    std::string id, name;
-    int xpLevel = 1;
-    std::vector<std::pair<int, Player::Result>> levels;
-  };
+  // As far as the game shows them: how far each one is, and where he is among the best.
   // Who hasn't played yet sees those whom he would join.
-  std::vector<Friend> of(const Player& player);
+  std::vector<Player> of(const Player& player);
   size_t count(const Player& player) { return idsOf(player).size(); }
   // Those whom he may give something: none before he has joined them.
   std::set<std::string> among(const Player& player, const Value& ids);

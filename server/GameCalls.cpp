@@ -273,12 +273,9 @@ Value placements() {
 // As a player's start reads them.
 Value tellFriends(const GameCalls& calls, const Player& player) {
   Value list = Value::list();
-  for (const Friends::Friend& each : calls.accounts.friends().of(player)) {
-    Player seen;
-    seen.id = each.id, seen.username = each.name, seen.xpLevel = each.xpLevel;
-    seen.photoPath = calls.photoOf(each.id);
-    seen.levels = {each.levels.begin(), each.levels.end()};
-    Value told = seen.friendData();
+  for (Player& each : calls.accounts.friends().of(player)) {
+    each.photoPath = calls.photoOf(each.id);
+    Value told = each.friendData();
     told.set("sendLifeCooldown", std::max(0.0, player.lifeSentTo[each.id].number(0) - double(calls.now)));
     list.push(told);
   }
