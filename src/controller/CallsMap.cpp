@@ -53,7 +53,7 @@ void CallsMap::deleteApprequests(const Value& requestIds, Call<> onDone) {
 void CallsMap::changeLocale(const std::string& locale) {
   const UserModel& user = Context::userModel();
   core::StorageManager& storage = Context::storageManager();
-  Value record = storage.userData(user.userId());
+  Value record = storage.userData();
   record.set("untoldLocale", locale);
   storage.flushData();
   Value variables =
@@ -74,7 +74,7 @@ void CallsMap::changeLocale(const std::string& locale) {
 
 void CallsMap::takeLocale(const std::string& told) {
   UserModel& user = Context::userModel();
-  std::string untold = Context::storageManager().userData(user.userId())["untoldLocale"].text();
+  std::string untold = Context::storageManager().userData()["untoldLocale"].text();
   user.setLocale(untold.empty() ? told : untold);
   if (!untold.empty()) changeLocale(untold);
 }

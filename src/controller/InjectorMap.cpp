@@ -51,7 +51,7 @@ void InjectorMap::mapCore() {
   tourneySystem = make<TournamentSystem>();
   eventsMap = make<EventsMap>(root);
   soundsMap = make<SoundsMap>();
-  serverQueue = make<ServerQueue>(*storageManager, isServerDisabled, Context::isMobile());
+  serverQueue = make<ServerQueue>(*storageManager, isServerDisabled, !Context::isMobile());
   loadController = Context::isMobile() ? make<MobileLoadController>() : make<LoadController>();
   adManager = make<AdManager>();
   appleSignInManager = make<AppleSignInManager>();

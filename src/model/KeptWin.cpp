@@ -2,7 +2,6 @@
 
 #include "controller/Context.h"
 #include "core/managers/StorageManager.h"
-#include "model/UserModel.h"
 
 using namespace platform;
 
@@ -11,8 +10,7 @@ namespace {
 
 constexpr std::string_view KEY = "wonLevel";
 
-// In the page the storage doesn't know who plays.
-Value player() { return Context::storageManager().userData(Context::userModel().userId()); }
+Value player() { return Context::storageManager().userData(); }
 
 }  // namespace
 

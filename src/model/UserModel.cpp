@@ -272,7 +272,7 @@ bool UserModel::isFacebookAuthenticated() const {
 void UserModel::setFacebookId(const std::string& id) {
   _userId = id;
   core::StorageManager& storage = Context::storageManager();
-  if (!Context::isMobile() || id.empty() || id == storage.activeUser()) return;
+  if (id.empty() || id == storage.activeUser()) return;
   Value before = storage.userData(), now = storage.userData(id);
   for (const char* setting : {"locale", "music", "sounds"})
     before.has(setting) ? now.set(setting, before[setting]) : now.erase(setting);

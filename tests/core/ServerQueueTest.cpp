@@ -6,6 +6,7 @@
 #include "platform/Machine.h"
 #include "platform/storage/MemoryFiles.h"
 #include "platform/storage/Secrets.h"
+#include "server/Accounts.h"
 #include "server/AnswerTable.h"
 #include "server/DirectHttp.h"
 
@@ -184,8 +185,9 @@ TEST_F(ServerQueueTest, KeepsTheCallsOfEachAccountApart) {
 TEST_F(ServerQueueTest, InThePageItBelongsToWhoeverSpeaksToTheServer) {
   auto open = [&](const char* user) {
     RemoteService::USERNAME = user;
+    storage.activeUser(user);
     queue = make<ServerQueue>(
-        storage, [] { return offline; }, false);
+        storage, [] { return offline; }, true);
   };
   offline = true;
   open("anna");
@@ -199,6 +201,21 @@ TEST_F(ServerQueueTest, InThePageItBelongsToWhoeverSpeaksToTheServer) {
   open("anna");
   queue->loadCallsFromDisk({});
   EXPECT_EQ(sent(), "a@anna");
+}
+
+TEST_F(ServerQueueTest, TwoTabsCountNoCallTwice) {
+  auto accounts = std::move(*game::Accounts::open(""));
+  game::Player anna = accounts->addMember("anna");
+  offline = true;
+  std::vector<std::string> ids;
+  for (int tab = 0; tab < 2; ++tab, machine().clock.advance(1)) {
+    queue = make<ServerQueue>(
+        storage, [] { return offline; }, true);
+    enqueue("a");
+    ids.push_back(storage.userData()["callsQueue"][tab]["id"].text());
+    EXPECT_EQ(accounts->takeNewCalls(anna, {ids[tab]}), std::vector{true});
+  }
+  EXPECT_EQ(accounts->takeNewCalls(anna, {ids[0]}), std::vector{false}) << "the answer was lost";
 }
 
 TEST(LongQueue, IsWrittenInPartsAndReadBackWhole) {

@@ -16,8 +16,8 @@ namespace core {
 void ServerQueue::made() {
   Owner::made();
   _run = std::to_string(machine().clock.sinceEpoch());
-  // A phone has one queue and sends it in its order, so that the server may forget its earlier runs.
-  if (_hasAccounts) _run = md5(_storage.deviceId()).substr(0, 8) + "-" + _run;
+  // The server forgets a device's earlier runs. A page names none: another tab may still be at work.
+  if (!_hasTabs) _run = md5(_storage.deviceId()).substr(0, 8) + "-" + _run;
 }
 
 void ServerQueue::onDispose() {
@@ -28,10 +28,9 @@ void ServerQueue::onDispose() {
 // The player's stored list is the queue itself. What was queued before anybody was known belongs to the first
 // who is.
 Value ServerQueue::calls() {
-  Value user = _storage.userData(_hasAccounts ? _storage.activeUser() : RemoteService::USERNAME);
+  Value user = _storage.userData();
   if (!user["callsQueue"].isList()) user.set("callsQueue", Value::list());
   Value calls = user["callsQueue"];
-  if (!_hasAccounts) return calls;
   Value nobodys = _storage.data()["users"][StorageManager::UNIDENTIFIED_ACCOUNT]["callsQueue"];
   if (nobodys.isList() && !nobodys.same(calls)) {
     for (const Value& call : nobodys.items()) calls.push(call);
@@ -42,7 +41,6 @@ Value ServerQueue::calls() {
 
 // Between a login and the server's welcome, remote calls still carry the name of the user before.
 bool ServerQueue::speaksForUser() {
-  if (!_hasAccounts) return true;
   std::string user = _storage.activeUser();
   return user == StorageManager::UNIDENTIFIED_ACCOUNT || user == RemoteService::USERNAME;
 }

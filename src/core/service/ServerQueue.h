@@ -23,10 +23,9 @@ class ServerQueue : public platform::Owner {
   static constexpr size_t MOST_TOGETHER = 1000;  // calls; the others follow when these are answered
   static constexpr double RETRY_DELAYS[] = {0, 1, 1, 2, 3, 5, 10};  // seconds, by the number of the retry
 
-  // Nothing is sent while `isDisabled` says so. Without `hasAccounts`, as in the page, the storage never
-  // learns who plays: the queue is kept for the one who speaks to the server.
-  ServerQueue(StorageManager& storage, bool (*isDisabled)(), bool hasAccounts = true)
-      : _storage(storage), _isDisabled(isDisabled), _hasAccounts(hasAccounts) {}
+  // Nothing is sent while `isDisabled` says so. `hasTabs`: as in a browser, several may run side by side.
+  ServerQueue(StorageManager& storage, bool (*isDisabled)(), bool hasTabs = false)
+      : _storage(storage), _isDisabled(isDisabled), _hasTabs(hasTabs) {}
 
   // While one exists, changes are neither saved nor sent; then all of them are at once. A program that is
   // killed keeps all of them or none.
@@ -79,7 +78,7 @@ class ServerQueue : public platform::Owner {
 
   StorageManager& _storage;
   bool (*_isDisabled)();
-  bool _hasAccounts;
+  bool _hasTabs;
   std::shared_ptr<RemoteService> _service;
   platform::Value _batch;  // the latest one sent
   bool _isSending = false, _together = false;
