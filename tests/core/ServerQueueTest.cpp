@@ -4,8 +4,6 @@
 
 #include "core/events/ServiceErrorEvent.h"
 #include "platform/Machine.h"
-#include "platform/storage/MemoryFiles.h"
-#include "platform/storage/Secrets.h"
 #include "server/Accounts.h"
 #include "server/AnswerTable.h"
 #include "server/DirectHttp.h"
@@ -130,26 +128,6 @@ TEST_F(ServerQueueTest, OnlyOurOwnServerHearsOfPurchases) {
   }
 }
 
-// The server takes a call with a lower number than the one before for an old one.
-TEST_F(ServerQueueTest, NumbersRiseInTheOrderOfTheCalls) {
-  Value old = Value::list({Value::map({{"method", "a"}, {"params", Value::list()}})});
-  storage.serverChecksCalls(true);
-  storage.userData().set("callsQueue", old);  // of an earlier version
-  answer({good});
-  offline = true;
-  enqueue("cd");
-  offline = false;
-  queue->executeCalls();
-  auto questions = table.takeQuestions();
-  ASSERT_EQ(questions.size(), 1u);
-  std::string text;
-  for (const Value& call : questions[0].arguments[0].items()) {
-    const std::string& id = call["id"].text();
-    text += call["method"].text() + id.substr(id.rfind('-')) + " ";
-  }
-  EXPECT_EQ(text, "a-1 c-2 d-3 ");
-}
-
 TEST_F(ServerQueueTest, KeepsTheCallsOfEachAccountApart) {
   ServerQueue::MAX_RETRY_NO = 0;
   auto login = [&](const char* user) {
@@ -216,36 +194,4 @@ TEST_F(ServerQueueTest, TwoTabsCountNoCallTwice) {
     EXPECT_EQ(accounts->takeNewCalls(anna, {ids[tab]}), std::vector{true});
   }
   EXPECT_EQ(accounts->takeNewCalls(anna, {ids[0]}), std::vector{false}) << "the answer was lost";
-}
-
-TEST(LongQueue, IsWrittenInPartsAndReadBackWhole) {
-  MemoryFiles files;
-  Secrets secrets;
-  machine().files = &files;
-  machine().secrets = &secrets;
-  auto numbers = [](StorageManager& storage) {
-    std::vector<int> all;
-    Value queue = storage.userData()["callsQueue"];
-    for (const Value& call : queue.items()) all.push_back(call["params"][0].whole());
-    return all;
-  };
-  std::vector<int> expected;
-  for (int run = 0; run < 3; ++run) {
-    StorageManager storage("player");
-    EXPECT_EQ(numbers(storage), expected);
-    auto queue = make<ServerQueue>(storage, [] { return true; });
-    for (int i = 0; i < 70; ++i) {
-      expected.push_back(int(expected.size()));
-      queue->enqueueCall("S", "m", {expected.back()});
-    }
-    machine().clock.advance(1);
-  }
-  EXPECT_LT(files.read("player")->size(), 4000u) << "each call writes this anew";
-  StorageManager storage("player");
-  EXPECT_EQ(numbers(storage), expected);
-  std::string part = "calls-" + storage.userData()["callsQueue"][0]["id"].text() + "-50";
-  EXPECT_TRUE(files.exists(part));
-  storage.userData().set("callsQueue", Value::list());
-  storage.flushData();
-  EXPECT_FALSE(files.exists(part)) << "what has been answered is gone";
 }

@@ -5,7 +5,6 @@
 #include "platform/Machine.h"
 #include "platform/storage/MemoryFiles.h"
 #include "platform/storage/Secrets.h"
-#include "platform/storage/Stored.h"
 
 using namespace core;
 using namespace platform;
@@ -75,13 +74,14 @@ TEST_F(StorageTest, RemembersWhatItWasTold) {
 }
 
 TEST_F(StorageTest, KeepsSecretsOutOfTheFile) {
-  Value old = Value::map({{"password", "pw-in-clear"}, {"music", true}});
-  saveStored(files, "save",
-             Value::map({{"activeUser", "anna"}, {"users", Value::map({{"anna", old}, {"x", 3}})}}));
   {
     StorageManager storage("save");
-    EXPECT_EQ(storage.userData()["password"], "pw-in-clear");
+    storage.activeUser("anna");
+    storage.userData().set("password", "pw-in-clear");
     storage.userData().set("awsAuth", Value::map({{"Expiration", 7}, {"SecretAccessKey", "key-in-clear"}}));
+    storage.userData().set("music", true);
+    Value users = storage.data()["users"];
+    users.set("x", 3);  // as a damaged save has it
     storage.flushData();
   }
   EXPECT_EQ(raw("save").find("in-clear"), std::string::npos);

@@ -20,8 +20,7 @@ Storage::Storage(std::string storageName) : _name(std::move(storageName)) {
 void Storage::flushData() {
   if (_isFlushingSuspended || _name.empty()) return;
   auto saved = saveStored(*machine().files, _name, lastingData());
-  if (!saved) return log(Level::error, "storage", "Cannot write to file: " + saved.error());
-  onSaved();
+  if (!saved) log(Level::error, "storage", "Cannot write to file: " + saved.error());
 }
 
 void Storage::isFlushingSuspended(bool value) {

@@ -25,7 +25,6 @@ class Storage {
  protected:
   // What of the data goes into the file.
   virtual platform::Value lastingData() { return _data; }
-  virtual void onSaved() {}
 
  private:
   std::string _name;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <set>
 #include <string_view>
 #include <vector>
 
@@ -20,7 +19,7 @@ namespace core {
 //   egl                                         map: EndGameLoopModel
 //   tournament                                  map: TournamentBrackets, after a won round
 //   wonLevel                                    map: KeptWin, from the last goal to the level's end
-//   callsQueue (and callsBlocks in the file)    list of ServerCall: core/service/ServerQueue
+//   callsQueue                                  list of ServerCall: core/service/ServerQueue
 //   stats, awsStats, awsLBStats                 lists of records: CallsMap
 //   awsAuth, awsLBAuth                          texts: CallsMap
 //   hasPublishPermission                        flag: CallsMap
@@ -51,15 +50,9 @@ class StorageManager : public Storage {
 
  protected:
   platform::Value lastingData() override;
-  void onSaved() override;
 
  private:
   void change(std::string_view key, std::string_view text);
-  void readBlocks(platform::Value& user);
-  void writeBlocks(platform::Value& user);
-
-  // A long queue isn't written anew with each call: its older part lies in files that never change.
-  std::set<std::string> _blocks, _blocksInUse;
 };
 
 }  // namespace core

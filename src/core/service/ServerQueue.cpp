@@ -46,27 +46,11 @@ bool ServerQueue::speaksForUser() {
 }
 
 void ServerQueue::enqueueCall(std::string service, std::string method, std::vector<Value> params) {
-  Value calls = this->calls();
-  nameCalls(calls);
   ServerCall call{std::move(service), std::move(method), Value::list(std::move(params))};
-  call.id = newId();
-  calls.push(Fields::write(call));
+  call.id = _run + "-" + std::to_string(++_count);
+  calls().push(Fields::write(call));
   _storage.flushData();
   executeCalls();
-}
-
-std::string ServerQueue::newId() { return _run + "-" + std::to_string(++_count); }
-
-// Earlier versions have left calls without ids. They rise in the calls' order, and have to be saved before
-// they are used.
-void ServerQueue::nameCalls(Value& calls) {
-  bool changed = false;
-  for (Value& call : calls.items()) {
-    if (!call.isMap() || !call["id"].text().empty()) continue;
-    call.set("id", newId());
-    changed = true;
-  }
-  if (changed) _storage.flushData();
 }
 
 void ServerQueue::executeCalls(const Callback& callback) {
@@ -84,9 +68,7 @@ void ServerQueue::loadCallsFromDisk(const Callback& callback) {
 void ServerQueue::send(const Callback& callback) {
   _isSending = true;
   _batch = Value::list();
-  Value calls = this->calls();
-  nameCalls(calls);
-  Value wire = Value::list();
+  Value calls = this->calls(), wire = Value::list();
   for (Value& call : calls.items()) {
     if (_batch.size() == MOST_TOGETHER) break;
     if (!call.isMap()) continue;  // a damaged save has others

@@ -66,8 +66,6 @@ class ServerQueue : public platform::Owner {
 
  private:
   platform::Value calls();
-  std::string newId();
-  void nameCalls(platform::Value& calls);
   bool speaksForUser();
   void send(const Callback& callback);
   void retry();
