@@ -245,7 +245,6 @@ void fill(const std::string& folder) {
       member.tournaments = {.wins = i % 90, .lastWinDay = 1};
       accounts->save(member);
     }
-    accounts->database().run("DELETE FROM circles");  // at the start they come together, however they joined
   });
 }
 

@@ -11,6 +11,7 @@
 #include "platform/base/Json.h"
 #include "server/Leaderboard.h"
 #include "server/Residents.h"
+#include "server/Schema.h"
 #include "server/Secret.h"
 
 using namespace platform;
@@ -19,41 +20,6 @@ namespace game {
 namespace {
 
 constexpr int mostPasswords = 10, mostGifts = 50, mostFromOne = 10, mostRuns = 1000;
-
-constexpr const char* schema = R"(
-  CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, isGuest INTEGER, record TEXT);
-  CREATE TABLE IF NOT EXISTS passwords (number INTEGER PRIMARY KEY, player TEXT, digest TEXT);
-  CREATE TABLE IF NOT EXISTS tokens (player TEXT PRIMARY KEY, digest TEXT);
-  CREATE TABLE IF NOT EXISTS runs (player TEXT, run TEXT, latest INTEGER, PRIMARY KEY (player, run)) WITHOUT ROWID;
-  CREATE TABLE IF NOT EXISTS calls (player TEXT, id TEXT);
-  INSERT OR IGNORE INTO runs SELECT player, substr(id, 1, instr(id, '-') - 1),
-    max(CAST(substr(id, instr(id, '-') + 1) AS INTEGER)) FROM calls GROUP BY 1, 2;
-  DROP TABLE calls;
-  CREATE TABLE IF NOT EXISTS newcomers (number INTEGER PRIMARY KEY, player TEXT);
-  INSERT INTO newcomers (player) SELECT id FROM players WHERE NOT EXISTS (SELECT 1 FROM newcomers)
-    AND json_extract(record, '$.points') = 0 ORDER BY rowid;
-  CREATE TABLE IF NOT EXISTS gifts (id TEXT PRIMARY KEY, sender TEXT, receiver TEXT, gift TEXT);
-  DROP INDEX IF EXISTS members;
-  DROP INDEX IF EXISTS playersByAge;
-  UPDATE players SET isGuest = 1 WHERE id GLOB '*[^A-Za-z0-9._-]*' OR id GLOB '[^A-Za-z0-9]*';
-  CREATE INDEX IF NOT EXISTS passwordsOfPlayer ON passwords (player);
-  DROP INDEX IF EXISTS giftsForPlayer;
-  CREATE INDEX IF NOT EXISTS giftsOfFriends ON gifts (receiver, sender);
-  CREATE INDEX IF NOT EXISTS giftsBySender ON gifts (sender);
-  CREATE INDEX IF NOT EXISTS newcomersByPlayer ON newcomers (player);
-  DROP TRIGGER IF EXISTS playerLeaves;
-  CREATE TRIGGER playerLeaves AFTER DELETE ON players BEGIN
-    DELETE FROM passwords WHERE player = OLD.id;
-    DELETE FROM tokens WHERE player = OLD.id;
-    DELETE FROM runs WHERE player = OLD.id;
-    DELETE FROM newcomers WHERE player = OLD.id;
-    DELETE FROM gifts WHERE receiver = OLD.id OR sender = OLD.id;
-    DELETE FROM circles WHERE player = OLD.id;
-    DELETE FROM portraits WHERE player = OLD.id;
-    DELETE FROM places WHERE id = OLD.id;
-    DELETE FROM games WHERE player = OLD.id;
-  END;
-)";
 
 // "device-start-7": the seventh call of a run. Ids of another form are a run each.
 std::pair<std::string, double> runOf(const std::string& call) {
@@ -99,15 +65,9 @@ Result<std::unique_ptr<Accounts>> Accounts::open(const std::string& folder, cons
   if (!folder.empty() && std::filesystem::exists(folder + "/settings.json") &&
       std::filesystem::file_size(folder + "/players.db", unknown) == 0)
     return Error{folder + "/players.db is empty.\nPut your backup in its place, or remove it to begin anew."};
-  auto database = Database::open(folder.empty() ? folder : folder + "/players.db", schema);
+  auto database = Database::open(folder.empty() ? folder : folder + "/players.db", schema, schemaVersion);
   if (!database) return Error{database.error()};
-  std::unique_ptr<Accounts> accounts(new Accounts(std::move(*database), scores));
-  bool isReady = accounts->together([&] {
-    accounts->_friends.prepare();
-    Leaderboard::prepare(accounts->database());
-  });
-  if (!isReady) return Error{folder + "/players.db can't be prepared for this version"};
-  return accounts;
+  return std::unique_ptr<Accounts>(new Accounts(std::move(*database), scores));
 }
 
 bool Accounts::isId(std::string_view text) {
@@ -126,9 +86,8 @@ std::optional<Player> Accounts::find(const std::string& id) {
 
 void Accounts::save(const Player& player) {
   _database->run(
-      "INSERT INTO players (id, isGuest, record) VALUES (?, ?, ?) "
-      "ON CONFLICT DO UPDATE SET record = excluded.record",
-      {player.id, player.isGuest, player.record()});
+      "INSERT INTO players (id, record) VALUES (?, ?) ON CONFLICT DO UPDATE SET record = excluded.record",
+      {player.id, player.record()});
   _friends.update(player);
   Leaderboard::update(*_database, player);
 }

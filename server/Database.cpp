@@ -41,7 +41,7 @@ Value column(sqlite3_stmt* statement, int place) {
 
 }  // namespace
 
-Result<std::unique_ptr<Database>> Database::open(const std::string& file, const char* schema) {
+Result<std::unique_ptr<Database>> Database::open(const std::string& file, const char* schema, int version) {
   // Pages are asked for one by one: many a question makes a small table for itself, and each would take 20.
   static const int asked = sqlite3_config(SQLITE_CONFIG_PAGECACHE, nullptr, 0, 0);
   (void)asked;
@@ -54,11 +54,20 @@ Result<std::unique_ptr<Database>> Database::open(const std::string& file, const 
     opened = sqlite3_exec(handle, "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL", nullptr, nullptr,
                           nullptr);
   }
-  if (opened == SQLITE_OK) opened = sqlite3_exec(handle, schema, nullptr, nullptr, nullptr);
+  // What is damaged somewhere would open, and refuse players later.
+  Value found = opened == SQLITE_OK ? database->value("PRAGMA quick_check(1)") : Value();
+  if (found.isText() && found != "ok") opened = SQLITE_CORRUPT;
+  if (opened == SQLITE_OK && version && database->value("PRAGMA user_version").whole() > version)
+    return Error{file +
+                 " comes from a later version of the server.\n"
+                 "Start that one again, or put the backup in its place that you made before."};
+  std::string script = schema;
+  if (version) script += "; PRAGMA user_version = " + std::to_string(version);
+  if (opened == SQLITE_OK) opened = sqlite3_exec(handle, script.c_str(), nullptr, nullptr, nullptr);
   if (opened == SQLITE_OK) return database;
   bool isForeign = opened == SQLITE_READONLY || opened == SQLITE_CANTOPEN;
   bool isBroken = opened == SQLITE_CORRUPT || opened == SQLITE_NOTADB;
-  return Error{file + ": " + sqlite3_errmsg(handle) +
+  return Error{file + ": " + (isBroken ? sqlite3_errstr(opened) : sqlite3_errmsg(handle)) +
                (isForeign  ? "\nThe files in this folder have to belong to whoever runs the server."
                 : isBroken ? "\nRemove it together with its -wal and -shm, then put your backup in its place."
                            : "")};

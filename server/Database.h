@@ -20,8 +20,10 @@ class Database {
  public:
   using Row = std::vector<platform::Value>;
 
-  // Without a name it lives in memory. `schema` is run each time.
-  static platform::Result<std::unique_ptr<Database>> open(const std::string& file, const char* schema);
+  // Without a name it lives in memory. `schema` is run each time. A `version` is written into the file, and
+  // one of a later version is refused.
+  static platform::Result<std::unique_ptr<Database>> open(const std::string& file, const char* schema,
+                                                          int version = 0);
   ~Database();
   Database(const Database&) = delete;
   Database& operator=(const Database&) = delete;

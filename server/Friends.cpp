@@ -79,31 +79,6 @@ Friends::Friends(Database& database, const Value& scores) : _database(database) 
   std::ranges::sort(_mostScores);
 }
 
-void Friends::prepare() {
-  _database.run(
-      "CREATE TABLE IF NOT EXISTS circles "
-      "(player TEXT PRIMARY KEY, circle INTEGER, address TEXT, hour INTEGER) WITHOUT ROWID");
-  _database.run("CREATE INDEX IF NOT EXISTS circlesByNumber ON circles (circle, address, hour)");
-  _database.run("CREATE INDEX IF NOT EXISTS circlesByAddress ON circles (address)");
-  // Where there are no circles yet, those who have played lately come together. An older version's are
-  // larger, and stay as they are.
-  _database.run(
-      "INSERT INTO circles (player, circle) SELECT id, 1 + (row_number() OVER "
-      "(ORDER BY json_extract(record, '$.daily.lastDay') DESC, rowid) - 1) / ? FROM players "
-      "WHERE isGuest = 0 AND json_extract(record, '$.points') > 0 AND NOT EXISTS (SELECT 1 FROM circles)",
-      {mostOfCircle});
-  // What others see of them. The version before this one had its own table for that, and didn't write here:
-  // not even who has left.
-  Value found = _database.value(
-      "SELECT group_concat(name) FROM sqlite_master WHERE type = 'table' AND name IN ('faces', 'portraits')");
-  if (found == "portraits") return;
-  _database.run("DROP TABLE IF EXISTS faces");
-  _database.run("DROP TABLE IF EXISTS portraits");
-  _database.run("CREATE TABLE portraits (player TEXT PRIMARY KEY, name TEXT, xpLevel INTEGER, results TEXT)");
-  _database.each("SELECT record FROM circles JOIN players ON id = player", {},
-                 [this](const auto& row) { keep(Player::read(row[0].text())); });
-}
-
 void Friends::hear(Origin origin) {
   _origin = std::move(origin);
   _circles.clear(), _ids.clear();

@@ -19,7 +19,6 @@ class Friends {
 
   // `scores`: what the levels ask for, by their numbers.
   Friends(Database& database, const Value& scores);
-  void prepare();            // once for each file of players
   void hear(Origin origin);  // of whoever asks from now on
   void update(const Player& player);
 

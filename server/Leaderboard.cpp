@@ -97,30 +97,12 @@ class Ranks {
 
 }  // namespace
 
-void Leaderboard::prepare(Database& database) {
-  for (const char* statement :
-       {"CREATE TABLE IF NOT EXISTS places (id TEXT, day INTEGER, name TEXT, photo TEXT, country TEXT, "
-        "wins INTEGER, address TEXT, PRIMARY KEY (id, day)) WITHOUT ROWID",
-        "CREATE INDEX IF NOT EXISTS placesOfDays ON places (day, wins DESC, id)",
-        "CREATE INDEX IF NOT EXISTS placesOfCountries ON places (day, country, wins DESC, id)",
-        "CREATE INDEX IF NOT EXISTS placesOfAddresses ON places (day, address, wins DESC)"})
-    database.run(statement);
-  // Where an earlier version has been at work, it has left a table or indexes of its own.
-  if (database.run("SELECT 1 FROM sqlite_master WHERE name IN ('ranks', 'winners')").empty()) return;
-  database.run("DROP TABLE IF EXISTS ranks");
-  database.each(
-      "SELECT record FROM players WHERE isGuest = 0 AND json_extract(record, '$.tournaments.wins') > 0", {},
-      [&](const auto& row) { update(database, Player::read(row[0].text())); });
-  for (const char* index : {"winners", "winnersOfDays", "winnersOfCountries", "winnersOfDaysOfCountries"})
-    database.run(("DROP INDEX IF EXISTS " + std::string(index)).c_str());
-}
-
 // Of those who began to play at one address, the best have a place, among the winners ever (day 0) and among
 // those of their last day.
 void Leaderboard::update(Database& database, const Player& player) {
   const Player::Tournaments& duels = player.tournaments;
   if (player.isGuest || duels.wins == 0) return;
-  // By the day before, others may still be paid.
+  // The day before his last win stays: others are paid by its ranks when they come again.
   database.run("DELETE FROM places WHERE id = ?1 AND day != 0 AND day NOT BETWEEN ?2 - 1 AND ?2",
                {player.id, duels.lastWinDay});
   for (auto [day, wins] : {std::pair(int64_t(0), duels.wins), {duels.lastWinDay, duels.winsThatDay}}) {

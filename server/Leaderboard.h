@@ -10,7 +10,6 @@ class Leaderboard {
  public:
   using Value = platform::Value;
 
-  static void prepare(Database& database);  // once for each file of players
   static void update(Database& database, const Player& player);
 
   Leaderboard(Database& database, int64_t now) : _database(database), _now(now) {}

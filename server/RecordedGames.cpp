@@ -25,35 +25,21 @@ bool RecordedGames::prepare(const std::string& file) {
   auto text = FileBytes::map(file);
   auto records = text ? parseJson(text->text()) : Error{text.error()};
   return _database.together([&] {
-    _database.run(
-        "CREATE TABLE IF NOT EXISTS games "
-        "(id INTEGER PRIMARY KEY, level INTEGER, threshold INTEGER, time INTEGER, actions TEXT)");
-    for (const char* column : {"player", "address", "hour"})
-      if (_database.run("SELECT 1 FROM pragma_table_info('games') WHERE name = ?", {column}).empty())
-        _database.run(("ALTER TABLE games ADD COLUMN " + std::string(column)).c_str());
-    _database.run("CREATE UNIQUE INDEX IF NOT EXISTS gamesOfPlayers ON games (player, level)");
-    _database.run("DROP INDEX IF EXISTS gamesOfLevels");
-    _database.run("CREATE INDEX IF NOT EXISTS gamesToMeet ON games (level, threshold, time, address)");
     forgetImpossible();
     if (!records) return;
     for (const Value& record : records->items()) add(record["recordId"].whole(), RecordedGame(record));
   });
 }
 
-// The levels may have been others when they were played. An older version kept games as they came, and didn't
-// know the hour: those count as of one. Another one has believed any pause.
+// A level may have been another one when they were played.
 void RecordedGames::forgetImpossible() {
-  for (const auto& row : _database.run("SELECT id FROM games WHERE id > ?", {lastOfPack})) {
-    auto kept =
-        _database.run("SELECT level, actions, player, address, hour, time FROM games WHERE id = ?", {row[0]});
-    if (kept.empty()) continue;  // another of the same player's has replaced it
-    auto actions = parseJson(kept[0][1].text());
-    RecordedGame game(Value::map({{"levelId", kept[0][0]}, {"data", actions ? *actions : Value()}}));
-    if (!reached(game))
-      _database.run("DELETE FROM games WHERE id = ?", {row[0]});
-    else if (const Value& hour = kept[0][4]; hour.isNone() || kept[0][5] != game.time())
-      add(row[0].whole(), game, kept[0][2], {kept[0][3], hour.isNone() ? Value(0) : hour});
-  }
+  std::vector<Value> impossible;
+  _database.each("SELECT id, level, actions FROM games WHERE id > ?", {lastOfPack}, [&](const auto& row) {
+    auto actions = parseJson(row[2].text());
+    RecordedGame game(Value::map({{"levelId", row[1]}, {"data", actions ? *actions : Value()}}));
+    if (!reached(game)) impossible.push_back(row[0]);
+  });
+  for (const Value& id : impossible) _database.run("DELETE FROM games WHERE id = ?", {id});
 }
 
 void RecordedGames::add(int id, const RecordedGame& game, const Value& player, const Origin& origin) {

@@ -373,66 +373,12 @@ TEST_F(GameServerTest, NobodyMeetsOneStrangersAccountsAlone) {
   };
   for (const char* period : {R"({"period":"daily"})", "{}"}) EXPECT_EQ(countRanked(period), 3) << period;
 
-  EXPECT_TRUE(Database::open(folder + "/players.db",  // an older version has let in more
-                             "INSERT OR IGNORE INTO places SELECT player, 0, '', '', '', 1, address "
-                             "FROM circles WHERE player GLOB 'stranger*'"));
   now += day;
   for (const Account& stranger : strangers | std::views::reverse)
     call(stranger, "ProfileService.tournamentResults", {true});
   Value own = post("/leaderboard", Value::map({{"data", R"({"uid":"stranger0"})"}}))["user_data"];
   EXPECT_EQ(own["wins"], 2) << "he sees his own place, though others don't";
   EXPECT_EQ(countRanked("{}"), 3);
-}
-
-TEST_F(GameServerTest, AnOlderFileOpensWithWhoPlaysAndWithoutWhatNobodyPlayed) {
-  server = nullptr;
-  auto add = [](Accounts& accounts, const std::string& id, int day) {
-    Player player = accounts.addMember(id);
-    player.levels[1] = {.score = 5000, .stars = 1};
-    player.points = 500, player.daily.lastDay = day, player.tournaments.wins = 1000;
-    accounts.save(player);
-  };
-  auto accounts = std::move(*Accounts::open(folder));
-  accounts->together([&] {
-    add(*accounts, "anna", 9);
-    for (int i = 0; i < 250; ++i) add(*accounts, "gone" + std::to_string(i), 1);
-    for (const char* id : {"ben", "..", "a?b"}) add(*accounts, id, 9);
-    accounts->database().run("DROP TABLE circles");
-    accounts->database().run("DELETE FROM places");
-    for (const char* name : {"winners", "winnersOfDays", "winnersOfCountries", "winnersOfDaysOfCountries"})
-      accounts->database().run(("CREATE INDEX " + std::string(name) + " ON players (id)").c_str());
-    const char *played = R"([{"scores":10},{"scores":10,"time":9999}])",
-               *invented = R"([{"scores":"999999999"}])";
-    for (auto [id, level, actions] :
-         {std::tuple{1001, 5001., played}, {1002, 5001.5, played}, {1003, 5002., invented}})
-      accounts->database().run(
-          "INSERT INTO games (id, level, threshold, actions, player) VALUES (?, ?, 1, ?, 'a')",
-          {id, level, actions});
-  });
-  accounts = nullptr;
-  open();
-  EXPECT_EQ(countFriends(member("anna"), "ben") + countFriends(member("ben"), "anna"), 2u);
-  server = nullptr;
-  EXPECT_TRUE(Database::open(folder + "/players.db",
-                             "UPDATE players SET record = json_set(record, '$.xpLevel', 7) WHERE id = 'ben';"
-                             "CREATE TABLE faces (id TEXT PRIMARY KEY, seen TEXT);"
-                             "INSERT INTO portraits VALUES ('left', '', 1, '')"));
-  open();
-  EXPECT_EQ(
-      (*Database::open(folder + "/players.db", ""))->value("SELECT 1 FROM portraits WHERE player = 'left'"),
-      Value());
-  EXPECT_EQ(friendsOf(member("anna"), "ben").at(0)["xpLevel"], 7)
-      << "the older version has been at work again";
-  EXPECT_NE(post("/openPage", Value::map({{"fbid", "a?b"}, {"accessToken", "x"}}))["fbid"], "a?b");
-  Value ranks = post("/leaderboard", Value::map({{"data", "{}"}}))["leaderboard"];
-  EXPECT_EQ(ranks[0]["userId"], "anna") << writeJson(ranks);
-  EXPECT_EQ(ranks[1]["userId"], "ben") << writeJson(ranks);
-  std::string games;
-  for (const char* id : {"1001", "1002", "1003"})
-    if (Value game = post("/getGame", Value::map({{"record_id", id}, {"max_level", "9"}}));
-        game["recordId"] == std::atoi(id))
-      games += id + (" of " + writeJson(game["levelId"])) + " ";
-  EXPECT_EQ(games, "1002 of 5001 ");
 }
 
 TEST_F(GameServerTest, DoesntStartWithTablesThatItCantUse) {
@@ -444,6 +390,19 @@ TEST_F(GameServerTest, DoesntStartWithTablesThatItCantUse) {
     EXPECT_TRUE(Database::open(folder + "/players.db", ("DROP VIEW " + table).c_str()));
     open();
   }
+  server = nullptr;
+  std::string players = folder + "/players.db";
+  auto refusal = [&] {
+    auto opened = GameServer::open({.folder = folder});
+    return opened ? "" : opened.error().substr(players.size());
+  };
+  EXPECT_TRUE(Database::open(players, "PRAGMA user_version = 1000"));
+  EXPECT_TRUE(refusal().starts_with(" comes from a later version")) << refusal();
+  EXPECT_TRUE(Database::open(players, "PRAGMA user_version = 1"));
+  EXPECT_EQ(refusal(), "");
+  std::fstream(players, std::ios::in | std::ios::out | std::ios::binary).seekp(64 << 10)
+      << std::string(20'000, 'x');
+  EXPECT_TRUE(refusal().starts_with(": database disk image is malformed\nRemove it")) << refusal();
 }
 
 TEST_F(GameServerTest, AClockThatWasAheadCostsNobodyAnything) {
@@ -725,7 +684,9 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
   EXPECT_EQ(kept().size(), 0u);
   for (double level : {5001., 5001.5, 5001.25}) store("ben", level, actions(470, 40000));
   store("anna", 5001, actions("470", 2'147'483'647));
+  EXPECT_TRUE(Database::open(folder + "/players.db", "INSERT INTO games (id, level) VALUES (2000, 5001)"));
   open();  // restarted
+  EXPECT_NE(ask("2000", "9")["recordId"], 2000) << "its level was another one when it was played";
   auto records = kept();
   ASSERT_EQ(records.size(), 2u) << "one of each player's";
   Value game = ask(std::to_string(int(*records.rbegin())).c_str(), "0");
