@@ -28,9 +28,9 @@ std::pair<std::string, double> runOf(const std::string& call) {
   return number > 0 ? std::pair(call.substr(0, dash), number) : std::pair(call, 1.0);
 }
 
-// Who has won nothing while so many others came doesn't come back; and nobody can fill the disk with such.
-// But who was here today or yesterday counts as a newcomer once more.
-void welcome(Database& database, const std::string& newcomer) {
+// Keeps the newest 50,000 accounts that have won nothing, so that nobody can fill the disk with them. An
+// older one that was used today or yesterday counts as new once more.
+void makeRoomFor(Database& database, const std::string& newcomer) {
   constexpr const char* add = "INSERT INTO newcomers (player) VALUES (?)";
   database.run(add, {newcomer});
   for (const auto& row : database.run(
@@ -84,11 +84,11 @@ std::optional<Player> Accounts::find(const std::string& id) {
   return rows.empty() ? std::nullopt : std::optional(Player::read(rows[0][0].text()));
 }
 
-void Accounts::save(const Player& player) {
+void Accounts::save(const Player& player, const Origin& origin) {
   _database->run(
       "INSERT INTO players (id, record) VALUES (?, ?) ON CONFLICT DO UPDATE SET record = excluded.record",
       {player.id, player.record()});
-  _friends.update(player);
+  _friends.update(player, origin);
   Leaderboard::update(*_database, player);
 }
 
@@ -110,7 +110,7 @@ Player Accounts::addMember(const std::string& id) {
 }
 
 Player Accounts::add(Player player) {
-  welcome(*_database, player.id);
+  makeRoomFor(*_database, player.id);
   save(player);
   return player;
 }
@@ -132,7 +132,7 @@ bool Accounts::isPassword(const std::string& id, const std::string& password) {
               .empty();
 }
 
-bool Accounts::isToken(const std::string& id, const std::string& token) {
+bool Accounts::acceptToken(const std::string& id, const std::string& token) {
   if (token.empty()) return false;
   _database->run("INSERT OR IGNORE INTO tokens (player, digest) VALUES (?, ?)", {id, Secret::digest(token)});
   return !_database->run("SELECT 1 FROM tokens WHERE player = ? AND digest = ?", {id, Secret::digest(token)})

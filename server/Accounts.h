@@ -35,20 +35,21 @@ class Accounts {
   // As networks give them: others read it in lists, and ask for the face at an address with it.
   static bool isId(std::string_view text);
   std::optional<Player> find(const std::string& id);
-  void save(const Player& player);
-  Player addGuest(const std::string& id = {});  // which he had from here, if he was forgotten
-  Player addMember(const std::string& id);      // of the social network
+  void save(const Player& player, const Origin& origin = {});  // of whoever asks
+  Player addGuest(const std::string& id = {});                 // which he had from here, if he was forgotten
+  Player addMember(const std::string& id);                     // of the social network
 
   // Each start of the game gets a password of its own. The older ones still hold: a phone that hasn't heard
   // of the new one goes on with them.
   std::string newPassword(const Player& player);
   bool isPassword(const std::string& id, const std::string& password);
-  // Nobody here can ask the social network, so the first token that a member shows is the one to show.
-  bool isToken(const std::string& id, const std::string& token);
+  // Nobody here can ask the social network. So the first token that a member shows is stored; later ones have
+  // to be the same.
+  bool acceptToken(const std::string& id, const std::string& token);
 
-  // Takes the ids of the calls that wait on a device, and tells which haven't been here before. They rise
-  // within a run of the game. A device sends its calls in their order, so its runs before the first of these
-  // have all their answers, and are forgotten.
+  // Takes the ids of the calls that wait on a device, and tells which haven't been here before. An id names
+  // the device (a page's doesn't), the run of the game and the call's number in it. A device sends its oldest
+  // calls first: its runs before that of the first call here have all their answers, and are forgotten.
   std::vector<bool> takeNewCalls(const Player& player, const std::vector<std::string>& queue);
 
   // Who lives in the wood gives the same back. Only so many of one friend's wait for a player.

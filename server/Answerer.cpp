@@ -29,10 +29,10 @@ Reply replyOf(const Answerer::Answer& answer) {
 }  // namespace
 
 Reply Answerer::answer(const Request& request) {
-  return request.type == "application/x-amf" ? answerCall(request) : answerForm(request);
+  return request.type == "application/x-amf" ? readCall(request) : readForm(request);
 }
 
-Reply Answerer::answerCall(const Request& request) {
+Reply Answerer::readCall(const Request& request) {
   auto packet = platform::readAmfPacket(request.body);
   if (!packet || packet->messages.empty()) return {.status = 400};
   auto& call = packet->messages.front();
@@ -53,7 +53,7 @@ Reply Answerer::answerCall(const Request& request) {
   return reply;
 }
 
-Reply Answerer::answerForm(const Request& request) {
+Reply Answerer::readForm(const Request& request) {
   std::string_view form(reinterpret_cast<const char*>(request.body.data()), request.body.size());
   if (std::ranges::count(form, '&') >= mostFields) return {.status = 400};
   Value arguments = platform::readForm(request.query);

@@ -11,7 +11,7 @@ namespace game {
 class Answerer : public Service {
  public:
   struct Answer {
-    enum class Kind { result, fault, status, nonsense, half, silence };
+    enum class Kind { result, fault, status, nonsense, half, silence };  // the last three in tests alone
     platform::Value value;  // a text goes out as it is, anything else as JSON; of a remote call, as it is
     Kind kind = Kind::result;
     int status = 500;
@@ -31,8 +31,8 @@ class Answerer : public Service {
   virtual Answer answerTo(Question& question) = 0;
 
  private:
-  Reply answerCall(const Request& request);
-  Reply answerForm(const Request& request);
+  Reply readCall(const Request& request);
+  Reply readForm(const Request& request);
 };
 
 }  // namespace game

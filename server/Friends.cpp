@@ -79,21 +79,14 @@ Friends::Friends(Database& database, const Value& scores) : _database(database) 
   std::ranges::sort(_mostScores);
 }
 
-void Friends::hear(Origin origin) {
-  _origin = std::move(origin);
-  _circles.clear(), _ids.clear();
-}
-
-int Friends::circleOf(const std::string& player) {
-  auto [known, isNew] = _circles.try_emplace(player);
-  if (!isNew) return known->second;
+int Friends::circleOf(const std::string& player, const Origin& origin) {
   Value circle = _database.value("SELECT circle FROM circles WHERE player = ?", {player});
-  return known->second = circle.isNone() ? freeCircle() : circle.whole();
+  return circle.isNone() ? freeCircle(origin) : circle.whole();
 }
 
 // The first one with room, and with few of this origin: those who come at the same time meet each other, even
 // if most of them are one stranger's.
-int Friends::freeCircle() {
+int Friends::freeCircle(const Origin& origin) {
   constexpr const char* size = "SELECT count(*) FROM circles WHERE circle = ?";
   while (_database.value(size, {_firstWithRoom}).whole() >= mostOfCircle) ++_firstWithRoom;
   int last = _database.value("SELECT max(circle) FROM circles").whole();
@@ -101,13 +94,16 @@ int Friends::freeCircle() {
     Value found = _database.value(
         "SELECT circle FROM circles WHERE circle BETWEEN ?1 AND ?2 GROUP BY circle "
         "HAVING count(*) < ?3 AND total(address = ?4) < ?6 AND total(hour = ?5) < ?7 LIMIT 1",
-        {from, from + mostAsked - 1, mostOfCircle, _origin.address, _origin.hour, mostOfAddress, mostOfHour});
+        {from, from + mostAsked - 1, mostOfCircle, origin.address, origin.hour, mostOfAddress, mostOfHour});
     if (!found.isNone()) return found.whole();
   }
   return last + 1;
 }
 
-void Friends::keep(const Player& player) {
+void Friends::update(const Player& player, const Origin& origin) {
+  if (player.isGuest || (player.points == 0 && player.tournaments.wins == 0)) return;
+  _database.run("INSERT OR IGNORE INTO circles (player, circle, address, hour) VALUES (?, ?, ?, ?)",
+                {player.id, circleOf(player.id, origin), origin.address, origin.hour});
   _database.run(
       "INSERT INTO portraits VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE "
       "SET name = excluded.name, xpLevel = excluded.xpLevel, results = excluded.results "
@@ -115,14 +111,7 @@ void Friends::keep(const Player& player) {
       {player.id, player.username, player.xpLevel, writeResults(player)});
 }
 
-void Friends::update(const Player& player) {
-  if (player.isGuest || (player.points == 0 && player.tournaments.wins == 0)) return;
-  _database.run("INSERT OR IGNORE INTO circles (player, circle, address, hour) VALUES (?, ?, ?, ?)",
-                {player.id, circleOf(player.id), _origin.address, _origin.hour});
-  keep(player);
-}
-
-std::vector<Player> Friends::of(const Player& player) {
+std::vector<Player> Friends::of(const Player& player, const Origin& origin) {
   std::vector<Player> friends;
   if (player.isGuest) return friends;
   BestOfLevels best(_mostScores);
@@ -135,7 +124,7 @@ std::vector<Player> Friends::of(const Player& player) {
   _database.each(
       "SELECT player, name, xpLevel, results FROM circles JOIN portraits USING (player) "
       "WHERE circle = ? AND player != ?",
-      {circleOf(player.id), player.id},
+      {circleOf(player.id, origin), player.id},
       [&](const auto& row) { add(row[0].text(), row[1].text(), row[2].whole(), row[3].text()); });
   for (const Resident& each : residents) add(each.id, each.name, 1, writeResults(asPlayer(each)));
   best.each([&](size_t who, const auto& result) { friends[who].levels.insert(result); });
@@ -144,23 +133,22 @@ std::vector<Player> Friends::of(const Player& player) {
   return friends;
 }
 
-const Friends::Ids& Friends::idsOf(const Player& player) {
-  auto [known, isNew] = _ids.try_emplace(player.id);
-  if (!isNew || player.isGuest) return known->second;
-  for (const auto& row : _database.run("SELECT player FROM circles WHERE circle = ? AND player != ?",
-                                       {circleOf(player.id), player.id}))
-    known->second.insert(row[0].text());
-  for (const Resident& each : residents) known->second.insert(each.id);
-  return known->second;
+int Friends::count(const Player& player, const Origin& origin) {
+  if (player.isGuest) return 0;
+  Value others = _database.value("SELECT count(*) FROM circles WHERE circle = ? AND player != ?",
+                                 {circleOf(player.id, origin), player.id});
+  return others.whole() + int(std::size(residents));
 }
 
-std::set<std::string> Friends::among(const Player& player, const Value& ids) {
-  std::set<std::string> friends;
-  if (ids.size() == 0 || _database.run("SELECT 1 FROM circles WHERE player = ?", {player.id}).empty())
-    return friends;
-  for (const Value& id : ids.items())
-    if (idsOf(player).contains(id.text())) friends.insert(id.text());
-  return friends;
+Friends::Ids Friends::receivers(const Player& player) {
+  Ids ids;
+  for (const auto& row : _database.run(
+           "SELECT player FROM circles WHERE circle = (SELECT circle FROM circles WHERE player = ?)",
+           {player.id}))
+    ids.insert(row[0].text());
+  if (!ids.erase(player.id)) return ids;
+  for (const Resident& each : residents) ids.insert(each.id);
+  return ids;
 }
 
 }  // namespace game

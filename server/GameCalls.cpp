@@ -132,7 +132,10 @@ int64_t cooldownOfLives(const GameCalls& calls) {
 
 Result<Value> sendLives(GameCalls& calls, Player& player, const Value& arguments) {
   int64_t cooldown = cooldownOfLives(calls);
-  for (const std::string& receiver : calls.accounts.friends().among(player, arguments[0])) {
+  if (!calls.receivers) calls.receivers = calls.accounts.friends().receivers(player);
+  for (const Value& id : arguments[0].items()) {
+    const std::string& receiver = id.text();
+    if (!calls.receivers->contains(receiver)) continue;
     if (player.lifeSentTo[receiver].number(0) > double(calls.now)) continue;
     player.lifeSentTo.set(receiver, calls.now + cooldown);
     calls.accounts.give(player, receiver, "life");
@@ -142,7 +145,7 @@ Result<Value> sendLives(GameCalls& calls, Player& player, const Value& arguments
 
 int friendsBonus(GameCalls& calls, const Player& player) {
   const Value& bonus = calls.tables["DAILY_BONUS"];
-  return std::min(bonus["friendBonus"].whole() * int(calls.accounts.friends().count(player)),
+  return std::min(bonus["friendBonus"].whole() * calls.accounts.friends().count(player, calls.origin),
                   bonus["maxFriendsBonus"].whole());
 }
 
@@ -273,7 +276,7 @@ Value placements() {
 // As a player's start reads them.
 Value tellFriends(const GameCalls& calls, const Player& player) {
   Value list = Value::list();
-  for (Player& each : calls.accounts.friends().of(player)) {
+  for (Player& each : calls.accounts.friends().of(player, calls.origin)) {
     each.photoPath = calls.photoOf(each.id);
     Value told = each.friendData();
     told.set("sendLifeCooldown", std::max(0.0, player.lifeSentTo[each.id].number(0) - double(calls.now)));
@@ -320,7 +323,7 @@ Result<Value> processCalls(GameCalls& calls, Player& player, const Value& argume
     std::string name = call["service"].text() + "." + call["method"].text();
     if (name == "CallsService.processCalls" || name == "InitService.initGame") continue;  // no changes
     if (auto done = calls.call(name, player, call["params"]); !done && !refused++)
-      refusal = (std::ranges::count(GameCalls::names(), name) ? name + ": " : "") + done.error();
+      refusal = (GameCalls::has(name) ? name + ": " : "") + done.error();
   }
   static Seldom refusals;
   if (refused && refusals.isDue("refused"))
@@ -462,10 +465,6 @@ Result<Value> GameCalls::call(std::string_view name, Player& player, const Value
   return method->second(*this, player, arguments);
 }
 
-std::vector<std::string_view> GameCalls::names() {
-  std::vector<std::string_view> names;
-  for (const auto& [name, method] : methods) names.push_back(name);
-  return names;
-}
+bool GameCalls::has(std::string_view name) { return methods.contains(name); }
 
 }  // namespace game

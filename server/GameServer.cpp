@@ -33,10 +33,18 @@ constexpr int64_t secondsOfHour = 3600, secondsOfDay = 86400;
 constexpr int roomForCrowd = 500, longestWait = 4;  // of which a phone waits 5 for an answer
 constexpr int merged = 700, notMerged = 701;        // what the game reads of a merge
 
+constexpr std::string_view pageCookie = "mossquill-visitor=";
+
+// What `openPage` has put into it; undefined without it.
+Value readCookie(const std::string& cookies) {
+  size_t at = cookies.find(pageCookie);
+  if (at == cookies.npos) return {};
+  at += pageCookie.size();
+  return readForm(cookies.substr(at, cookies.find(';', at) - at));
+}
+
 Answer refuse(int status = 403) { return {"", Answer::Kind::status, status}; }
 Answer busy() { return {Value::map({{"busy", true}})}; }
-
-constexpr int firstDuel = 5001, firstQuest = 10001;  // levels
 
 Result<Value> readTables(const std::string& assets) {
   auto file = FileBytes::map(assets + "/mobileData.bin");
@@ -55,7 +63,7 @@ Result<Value> readTables(const std::string& assets) {
   Value scores = Value::map(), duels = Value::map();  // by the levels' numbers
   for (const Value& row : (*data)["LEVELS"].items()) {
     int number = row[0].whole();
-    if (number >= firstDuel && number < firstQuest)
+    if (number >= Player::FIRST_DUEL && number < Player::FIRST_QUEST)
       duels.set(std::to_string(number), row[3]);
     else
       scores.set(std::to_string(number), row[3]["score"]);
@@ -126,9 +134,9 @@ GameServer::GameServer(const Options& options, std::unique_ptr<Accounts> account
 
 // Whoever has several addresses mostly has neighbouring ones, which count as one. Four signs tell them apart,
 // and nobody's address can be found from these.
-Origin GameServer::origin() const {
-  std::string network = _sender.substr(0, _sender.rfind('.'));
-  return {_sender.empty() ? Value() : Secret::digest(network).substr(0, 4), now() / secondsOfHour};
+Origin GameServer::originOf(const std::string& sender) const {
+  std::string network = sender.substr(0, sender.rfind('.'));
+  return {sender.empty() ? Value() : Secret::digest(network).substr(0, 4), now() / secondsOfHour};
 }
 
 int64_t GameServer::now() const {
@@ -139,26 +147,25 @@ int64_t GameServer::now() const {
 
 Answer GameServer::answerTo(Question& question) {
   Answer answer;
-  _sender = question.sender;
-  _wait = 0, _isBusy = false;
-  _accounts->friends().hear(origin());
+  Visit visit{question.sender, originOf(question.sender)};
+  bool isForm = question.name.starts_with('/');
   bool done = _accounts->together(
-      [&] { answer = question.name.starts_with('/') ? answerForm(question) : answerCall(question); });
-  answer.delay = double(_wait);
+      [&] { answer = isForm ? answerForm(question, visit) : answerCall(question, visit); });
+  answer.delay = double(visit.wait);
   return done ? answer : refuse(500);
 }
 
-Answer GameServer::answerCall(Question& question) {
+Answer GameServer::answerCall(Question& question, const Visit& visit) {
   std::string id = question.header["userId"].text();
   auto player = _accounts->find(id);
   if (!player || !_accounts->isPassword(id, question.header["password"].text()))
     return {Value::map({{"code", "Client.Authentication"}, {"description", "wrong name or password"}}),
             Answer::Kind::fault};
-  GameCalls calls{*_accounts, _tables, now(), facesFor(*player)};
+  GameCalls calls{*_accounts, _tables, now(), facesFor(*player), visit.origin};
   calls.settle(*player);
   auto result = calls.call(question.name, *player, question.arguments);
   question.arguments = {};  // they may have taken as much room as all the rest
-  _accounts->save(*player);
+  _accounts->save(*player, visit.origin);
   if (result) return {*result};
   return {Value::map({{"code", "Server.Call"}, {"description", question.name + ": " + result.error()}}),
           Answer::Kind::fault};
@@ -169,7 +176,7 @@ std::string GameServer::facesFor(const Player& player) const {
   return (player.page.empty() ? site() : player.page) + "/people";
 }
 
-const std::map<std::string_view, GameServer::Endpoint>& GameServer::endpoints() {
+Answer GameServer::answerForm(const Question& question, Visit& visit) {
   static const std::map<std::string_view, Endpoint> endpoints = {
       {"/initMobi", &GameServer::initMobi},
       {"/initMobiGuest", &GameServer::initMobiGuest},
@@ -186,18 +193,8 @@ const std::map<std::string_view, GameServer::Endpoint>& GameServer::endpoints() 
       {"/storeGame", &GameServer::storeGame},
       {"/leaderboard", &GameServer::leaderboard},
   };
-  return endpoints;
-}
-
-std::vector<std::string_view> GameServer::addresses() {
-  std::vector<std::string_view> addresses;
-  for (const auto& [address, endpoint] : endpoints()) addresses.push_back(address);
-  return addresses;
-}
-
-Answer GameServer::answerForm(const Question& question) {
-  auto endpoint = endpoints().find(question.name);
-  return endpoint == endpoints().end() ? refuse(404) : (this->*endpoint->second)(question.arguments);
+  auto endpoint = endpoints.find(question.name);
+  return endpoint == endpoints.end() ? refuse(404) : (this->*endpoint->second)(question.arguments, visit);
 }
 
 // The game signs with the key that both know.
@@ -206,8 +203,16 @@ bool GameServer::isSigned(const Value& form, std::string_view id) const {
   return Secret::equal(form["hash"].text(), md5(text));
 }
 
-// The last of the disk is for those who play already.
-bool GameServer::isFull() {
+// Whether somebody new may have an account. When many come at once, he waits a little for the answer.
+bool GameServer::admit(Visit& visit) {
+  auto wait = isDiskFull() ? std::nullopt : takePlace(visit.sender);
+  visit.isBusy = !wait;
+  visit.wait = wait.value_or(0);
+  return !visit.isBusy;
+}
+
+// The last of the disk is for those who play already. The owner hears of it once.
+bool GameServer::isDiskFull() {
   std::error_code error;
   bool isFull = std::filesystem::space(_options.folder, error).available < leastFree;  // most when unknown
   if (isFull && !_isFullTold)
@@ -215,56 +220,61 @@ bool GameServer::isFull() {
   return _isFullTold = isFull;
 }
 
-bool GameServer::mayJoin() {
-  _isBusy = isFull();
-  if (_isBusy || _sender.empty()) return !_isBusy;
+// For one more new player from this address. Gives the seconds until he has it; nothing when they are too
+// many.
+std::optional<int64_t> GameServer::takePlace(const std::string& sender) {
+  if (sender.empty()) return 0;
   int64_t today = now() / secondsOfDay;
   if (std::exchange(_crowdsSeen, today) != today) _crowds.clear(), _isCrowdTold = false;
-  Crowd& crowd = _crowds[_sender];
+  Crowd& crowd = _crowds[sender];
   crowd.free = std::clamp(crowd.free, now(), now() + roomForCrowd + longestWait);
-  int64_t wait = crowd.free + 1 - now() - roomForCrowd;
-  _isBusy = wait > longestWait || crowd.size == mostOfDay;
-  if ((wait > 0 || _isBusy) && !std::exchange(_isCrowdTold, true))
+  int64_t wait = std::max<int64_t>(0, crowd.free + 1 - now() - roomForCrowd);
+  bool hasPlace = wait <= longestWait && crowd.size < mostOfDay;
+  if ((wait > 0 || !hasPlace) && !std::exchange(_isCrowdTold, true))
     log(Level::warning, "server", "many new players come from one address, and have to wait for each other");
-  if (_isBusy) return false;
+  if (!hasPlace) return std::nullopt;
   ++crowd.free, ++crowd.size;
-  _wait = std::max<int64_t>(0, wait);
-  return true;
+  return wait;
 }
 
-// Whoever shows a new id of the social network's gets an account, with a bonus for signing in.
-std::optional<Player> GameServer::findPlayer(const std::string& id, const Value& form) {
+// Who has signed this form. A new id of the social network's gets an account, if its owner is let in.
+std::optional<Player> GameServer::signIn(const std::string& id, const Value& form, Visit& visit) {
   if (!Accounts::isId(id) || findResident(id) || !isSigned(form, id)) return std::nullopt;
   auto player = _accounts->find(id);
   if (player && player->isGuest) return player;
-  if (id.starts_with("guest_") || (!player && !mayJoin())) return std::nullopt;
-  if (!_accounts->isToken(id, form["token"].text())) return std::nullopt;
-  if (player) return player;
-  player = _accounts->addMember(id);
-  player->coins += _tables["CONFIG"]["MERGE_GUEST_BONUS"].whole();
-  _accounts->save(*player);
+  if (id.starts_with("guest_") || (!player && !admit(visit))) return std::nullopt;
+  if (!_accounts->acceptToken(id, form["token"].text())) return std::nullopt;
+  return player ? player : addMember(id);
+}
+
+// With a bonus for signing in.
+Player GameServer::addMember(const std::string& id) {
+  Player player = _accounts->addMember(id);
+  player.coins += _tables["CONFIG"]["MERGE_GUEST_BONUS"].whole();
+  _accounts->save(player);
   return player;
 }
 
-Answer GameServer::initMobi(const Value& form) {
-  auto player = findPlayer(form["userId"].text(), form);
-  if (_isBusy) return busy();
-  return player ? Answer{welcome(*player)} : refuse();
+Answer GameServer::initMobi(const Value& form, Visit& visit) {
+  auto player = signIn(form["userId"].text(), form, visit);
+  if (visit.isBusy) return busy();
+  return player ? Answer{startOnPhone(*player)} : refuse();
 }
 
 // A guest whom this server doesn't know begins anew. His device may still have something to tell of him, so
 // he keeps his name.
-Answer GameServer::initMobiGuest(const Value& form) {
+Answer GameServer::initMobiGuest(const Value& form, Visit& visit) {
   if (!isSigned(form, "")) return refuse();
   auto player = _accounts->find(form["userId"].text());
   if (!player || !player->isGuest) {
-    if (!mayJoin()) return busy();
+    if (!admit(visit)) return busy();
     player = _accounts->addGuest(player ? "" : form["userId"].text());
   }
-  return {welcome(*player)};
+  return {startOnPhone(*player)};
 }
 
-Value GameServer::welcome(Player& player) {
+// All that the game has to know, with a new password.
+Value GameServer::startOnPhone(Player& player) {
   if (!std::exchange(player.page, {}).empty()) _accounts->save(player);
   bool hasGames = _today.games.isMap();
   Value reply =
@@ -291,9 +301,9 @@ Value GameServer::welcome(Player& player) {
 }
 
 // A guest who hasn't heard the answer plays on, and comes again with more.
-Answer GameServer::mergeGuestToFb(const Value& form) {
-  auto member = findPlayer(form["userId"].text(), form);
-  if (_isBusy) return busy();
+Answer GameServer::mergeGuestToFb(const Value& form, Visit& visit) {
+  auto member = signIn(form["userId"].text(), form, visit);
+  if (visit.isBusy) return busy();
   if (!member || member->isGuest) return refuse();
   auto guest = _accounts->find(form["guestId"].text());
   bool isNew = guest && guest->isGuest && guest->mergedInto.empty();
@@ -301,12 +311,12 @@ Answer GameServer::mergeGuestToFb(const Value& form) {
     return {Value::map({{"mergeStatus", notMerged}})};
   member->takeOver(*guest);
   _accounts->save(*guest);
-  _accounts->save(*member);
+  _accounts->save(*member, visit.origin);
   return {Value::map({{"mergeStatus", merged}})};
 }
 
-Answer GameServer::getFBData(const Value& form) {
-  auto player = findPlayer(form["userId"].text(), form);
+Answer GameServer::getFBData(const Value& form, Visit& visit) {
+  auto player = signIn(form["userId"].text(), form, visit);
   if (!player || player->isGuest) return refuse();
   Value requests = Value::list();
   for (const Accounts::Gift& gift : _accounts->giftsFor(*player)) {
@@ -327,24 +337,26 @@ Answer GameServer::getFBData(const Value& form) {
 }
 
 // The social network's part: what one player asks it to bring to others. Lives come by a call of their own.
-Answer GameServer::sendRequest(const Value& form) {
+Answer GameServer::sendRequest(const Value& form, Visit&) {
   auto player = _accounts->find(form["userId"].text());
-  if (!player || player->isGuest || !_accounts->isToken(player->id, form["token"].text())) return refuse();
+  if (!player || player->isGuest || !_accounts->acceptToken(player->id, form["token"].text()))
+    return refuse();
   if (form["data"].text().empty()) return {"ok"};  // an invitation: those who live in the wood play already
-  auto data = parseJson(form["data"].text()), receivers = parseJson(form["to"].text());
-  if (!data || !receivers) return refuse(400);
+  auto data = parseJson(form["data"].text()), to = parseJson(form["to"].text());
+  if (!data || !to) return refuse(400);
   const Value& gift = (*data)["data"]["gift"];
   bool isBooster = std::ranges::any_of(_tables["HELPERS"].items(), [&](const Value& row) {
     return row[0] == gift && row[4].boolean() && gift != "life";
   });
   if (!isBooster) return {"ok"};
-  for (const std::string& receiver : _accounts->friends().among(*player, *receivers))
-    _accounts->give(*player, receiver, gift.text());
+  Friends::Ids receivers = _accounts->friends().receivers(*player);
+  for (const Value& id : to->items())
+    if (receivers.erase(id.text())) _accounts->give(*player, id.text(), gift.text());  // one for each
   return {"ok"};
 }
 
-Answer GameServer::changeLocale(const Value& form) {
-  auto player = findPlayer(form["uid"].text(), form);
+Answer GameServer::changeLocale(const Value& form, Visit& visit) {
+  auto player = signIn(form["uid"].text(), form, visit);
   if (!player) return refuse();
   const std::string& locale = form["lang_code"].text();
   bool isPlain = std::ranges::all_of(locale, [](char letter) { return letter >= '-' && letter <= 'z'; });
@@ -355,19 +367,11 @@ Answer GameServer::changeLocale(const Value& form) {
 }
 
 // Only who has got a request knows its id.
-Answer GameServer::deleteApprequests(const Value& form) {
+Answer GameServer::deleteApprequests(const Value& form, Visit&) {
   auto ids = parseJson(form["requestIdsJSON"].text());
   if (!ids) return refuse(400);
   _accounts->forgetGifts(*ids);
   return {"ok"};
-}
-
-// By the id and the token that a page has kept.
-std::optional<Player> GameServer::findVisitor(const Value& known) {
-  std::string id = known["fbid"].text();
-  auto player = _accounts->find(id);
-  bool isHis = player && !player->isGuest && _accounts->isToken(id, known["accessToken"].text());
-  return isHis ? player : std::nullopt;
 }
 
 // The first of a browser's languages ("de-AT,en") that the game speaks.
@@ -397,74 +401,92 @@ std::string GameServer::chooseCountry(std::string_view languages) {
   return isPlain && country.size() == 2 ? country : Player().country;
 }
 
-// What a page hands over to the game: to the player whom it has kept, else to a new one. Some browsers forget
-// after a week what a page keeps, but not what its server gives them: so they get the same as a cookie.
-Answer GameServer::openPage(const Value& form) {
-  constexpr std::string_view cookie = "mossquill-visitor=";
+// The player whom a page has kept, else a new one. Some browsers forget after a week what a page keeps, but
+// not what its server gives them: so they get the same as a cookie.
+Answer GameServer::openPage(const Value& form, Visit& visit) {
   Value known = form;
-  auto player = findVisitor(known);
-  const std::string& cookies = form["cookies"].text();
-  if (size_t at = cookies.find(cookie); !player && at != std::string::npos) {
-    at += cookie.size();
-    known = readForm(cookies.substr(at, cookies.find(';', at) - at));
-    player = findVisitor(known);
+  auto visitor = findVisitor(known);
+  if (Value cookie = readCookie(form["cookies"].text()); !visitor && cookie.isMap())
+    visitor = findVisitor(known = cookie);
+  const std::string& languages = form["languages"].text();
+  if (!visitor && !admit(visit)) {
+    Value reply = pageRevisions();
+    reply.set("busy", "true"), reply.set("locale", chooseLocale(languages));
+    return {reply};
   }
-  std::string token = known["accessToken"].text();
-  auto revision = [&](const char* name) { return std::to_string(_revisions[name].whole()); };
-  if (!player) {
-    if (!mayJoin())
-      return {Value::map({{"busy", "true"},
-                          {"locale", chooseLocale(form["languages"].text())},
-                          {"dataRev", revision("webDataRev")},
-                          {"graphicsRev", revision("graphicsRev")},
-                          {"soundsRev", revision("soundsRev")}})};
-    std::string id = known["fbid"].text();  // his, if he was forgotten
-    bool isHis = Secret::isOne(id) && Secret::isOne(token) && !_accounts->find(id);
-    if (!isHis) id = Secret::make(), token = Secret::make();
-    player = _accounts->addMember(id);
-    player->locale = chooseLocale(form["languages"].text());
-    player->country = chooseCountry(form["languages"].text());
-    _accounts->isToken(player->id, token);
-  }
-  player->page = form["origin"].text(address).substr(0, 1000);
-  _accounts->save(*player);
-  const std::string& origin = player->page;
-  bool isNear = origin.starts_with(address) || origin.starts_with("http://localhost");
-  if (_sender.empty() && !isNear && !std::exchange(_isNamelessTold, true))
+  if (!visitor) visitor = addVisitor(known, languages);
+  Player& player = visitor->player;
+  player.page = form["origin"].text(address).substr(0, 1000);
+  _accounts->save(player, visit.origin);
+  bool isNear = player.page.starts_with(address) || player.page.starts_with("http://localhost");
+  if (visit.sender.empty() && !isNear && !std::exchange(_isNamelessTold, true))
     log(Level::warning, "server",
         "the web server doesn't say who asks (X-Forwarded-For), so nobody can be kept from asking "
         "without end: see HOSTING.md");
+  Answer answer{startInPage(*visitor)};
+  answer.cookie = std::string(pageCookie) +
+                  writeForm(Value::map({{"fbid", player.id}, {"accessToken", visitor->token}})) +
+                  "; Max-Age=34560000; HttpOnly; SameSite=Lax";
+  if (player.page.starts_with("https:")) answer.cookie += "; Secure";
+  return answer;
+}
+
+// By the id and the token that a page has kept.
+std::optional<GameServer::Visitor> GameServer::findVisitor(const Value& known) {
+  const std::string &id = known["fbid"].text(), &token = known["accessToken"].text();
+  auto player = _accounts->find(id);
+  if (!player || player->isGuest || !_accounts->acceptToken(id, token)) return std::nullopt;
+  return Visitor{*player, token};
+}
+
+// Who was forgotten here keeps his id and his token.
+GameServer::Visitor GameServer::addVisitor(const Value& known, const std::string& languages) {
+  std::string id = known["fbid"].text(), token = known["accessToken"].text();
+  bool isHis = Secret::isOne(id) && Secret::isOne(token) && !_accounts->find(id);
+  if (!isHis) id = Secret::make(), token = Secret::make();
+  Player player = _accounts->addMember(id);
+  player.locale = chooseLocale(languages);
+  player.country = chooseCountry(languages);
+  _accounts->acceptToken(id, token);
+  return {player, token};
+}
+
+// The same for a page, which hands it over as texts.
+Value GameServer::startInPage(const Visitor& visitor) {
+  const Player& player = visitor.player;
   auto flag = [](bool value) { return value ? "true" : "false"; };
-  Answer answer{Value::map({{"fbid", player->id},
-                            {"accessToken", token},
-                            {"servicesHash", _accounts->newPassword(*player)},
-                            {"locale", player->locale},
-                            {"apiPath", origin},
-                            {"gameServer", origin + "/gateway"},
-                            {"GRAPH_PATH", facesFor(*player)},
+  Value reply = Value::map({{"fbid", player.id},
+                            {"accessToken", visitor.token},
+                            {"servicesHash", _accounts->newPassword(player)},
+                            {"locale", player.locale},
+                            {"apiPath", player.page},
+                            {"gameServer", player.page + "/gateway"},
+                            {"GRAPH_PATH", facesFor(player)},
                             {"checksCalls", "true"},
-                            {"dataRev", revision("webDataRev")},
-                            {"graphicsRev", revision("graphicsRev")},
-                            {"soundsRev", revision("soundsRev")},
                             {"isTrial", flag(_options.isTrial)},
                             {"toggleDailyBonus", "true"},
                             {"selectAllFriends", "true"},
                             {"contactUsMail", _revisions["contactUsMail"].text()},
                             {"RATE_PAGE", _revisions["ratePage"].text()},
-                            {"firstRun", flag(player->maxCompletedLevel() == 0)},
-                            {"isBuyer", flag(player->isBuyer)},
-                            {"introPackageOn", flag(!player->isBuyer)},
+                            {"firstRun", flag(player.maxCompletedLevel() == 0)},
+                            {"isBuyer", flag(player.isBuyer)},
+                            {"introPackageOn", flag(!player.isBuyer)},
                             {"isBonus", flag(_today.reply["isBonus"].boolean())},
-                            {"SECRET_KEY", _settings["SECRET_KEY"]}})};
-  answer.cookie = std::string(cookie) +
-                  writeForm(Value::map({{"fbid", player->id}, {"accessToken", token}})) +
-                  "; Max-Age=34560000; HttpOnly; SameSite=Lax";
-  if (origin.starts_with("https:")) answer.cookie += "; Secure";
-  return answer;
+                            {"SECRET_KEY", _settings["SECRET_KEY"]}}),
+        revisions = pageRevisions();
+  for (const auto& [name, value] : revisions.entries()) reply.set(name, value);
+  return reply;
+}
+
+Value GameServer::pageRevisions() const {
+  auto revision = [this](const char* name) { return std::to_string(_revisions[name].whole()); };
+  return Value::map({{"dataRev", revision("webDataRev")},
+                     {"graphicsRev", revision("graphicsRev")},
+                     {"soundsRev", revision("soundsRev")}});
 }
 
 // Whoever asks doesn't say who he is, and nobody may meet himself: so these live in the wood.
-Answer GameServer::getTournamentUsers(const Value&) {
+Answer GameServer::getTournamentUsers(const Value&, Visit&) {
   std::vector<Value> users;
   for (const Resident& each : residents)
     users.push_back(Value::map({{"userId", each.id}, {"username", each.name}}));
@@ -472,14 +494,14 @@ Answer GameServer::getTournamentUsers(const Value&) {
   return {Value::list(std::move(users))};
 }
 
-Answer GameServer::storeGame(const Value& form) {
-  auto player = findPlayer(form["userId"].text(), form);
+Answer GameServer::storeGame(const Value& form, Visit& visit) {
+  auto player = signIn(form["userId"].text(), form, visit);
   if (!player) return refuse();
-  _games.store(form, player->id, origin());
+  _games.store(form, player->id, visit.origin);
   return {"ok"};
 }
 
-Answer GameServer::leaderboard(const Value& form) {
+Answer GameServer::leaderboard(const Value& form, Visit&) {
   auto question = parseJson(form["data"].text());
   if (!question) return refuse(400);
   auto asking = _accounts->find((*question)["uid"].text());

@@ -2,9 +2,9 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "server/Accounts.h"
 #include "server/Answerer.h"
@@ -36,8 +36,7 @@ class GameServer : public Answerer {
   static inline int mostOfDay = 5000;               // new players from one address
   static inline uintmax_t leastFree = 100'000'000;  // bytes of the disk, for one more
 
-  std::string address = "http://127.0.0.1";          // by which the game reaches it
-  static std::vector<std::string_view> addresses();  // that take a form
+  std::string address = "http://127.0.0.1";  // by which the game reaches it
 
  protected:
   Answer answerTo(Question& question) override;
@@ -46,38 +45,60 @@ class GameServer : public Answerer {
   using Value = platform::Value;
   GameServer(const Options& options, std::unique_ptr<Accounts> accounts, Value tables, Value settings);
 
-  using Endpoint = Answer (GameServer::*)(const Value&);
-  static const std::map<std::string_view, Endpoint>& endpoints();
-  Answer answerCall(Question& question);
-  Answer answerForm(const Question& question);
-  Answer initMobi(const Value& form);
-  Answer initMobiGuest(const Value& form);
-  Answer mergeGuestToFb(const Value& form);
-  Answer getFBData(const Value& form);
-  Answer changeLocale(const Value& form);
-  Answer deleteApprequests(const Value& form);
-  Answer sendRequest(const Value& form);
-  Answer openPage(const Value& form);
-  Answer promotion(const Value&) { return {_today.games}; }
-  Answer otherGame(const Value&) { return {_today.reply["otherGame"]}; }
+  // One request: who sends it, and what he gets beside the answer.
+  struct Visit {
+    std::string sender;  // his address, when somebody tells it
+    Origin origin;
+    int64_t wait = 0;     // seconds until he hears the answer
+    bool isBusy = false;  // too many are new where he comes from: he has to come again
+  };
+  Answer answerCall(Question& question, const Visit& visit);
+  Answer answerForm(const Question& question, Visit& visit);
+
+  using Endpoint = Answer (GameServer::*)(const Value& form, Visit& visit);
+  Answer initMobi(const Value& form, Visit& visit);
+  Answer initMobiGuest(const Value& form, Visit& visit);
+  Answer mergeGuestToFb(const Value& form, Visit& visit);
+  Answer getFBData(const Value& form, Visit& visit);
+  Answer changeLocale(const Value& form, Visit& visit);
+  Answer deleteApprequests(const Value& form, Visit& visit);
+  Answer sendRequest(const Value& form, Visit& visit);
+  Answer openPage(const Value& form, Visit& visit);
+  Answer promotion(const Value&, Visit&) { return {_today.games}; }
+  Answer otherGame(const Value&, Visit&) { return {_today.reply["otherGame"]}; }
 
   // Tournaments.
-  Answer getTournamentUsers(const Value& form);
-  Answer getGame(const Value& form) { return {_games.find(form)}; }
-  Answer storeGame(const Value& form);
-  Answer leaderboard(const Value& form);
+  Answer getTournamentUsers(const Value& form, Visit& visit);
+  Answer getGame(const Value& form, Visit&) { return {_games.find(form)}; }
+  Answer storeGame(const Value& form, Visit& visit);
+  Answer leaderboard(const Value& form, Visit& visit);
+
+  // Newcomers.
+  bool admit(Visit& visit);
+  bool isDiskFull();
+  std::optional<int64_t> takePlace(const std::string& sender);
+
+  // On a phone.
+  std::optional<Player> signIn(const std::string& id, const Value& form, Visit& visit);
+  Player addMember(const std::string& id);
+  Value startOnPhone(Player& player);
+
+  // In the page.
+  struct Visitor {
+    Player player;
+    std::string token;
+  };
+  std::optional<Visitor> findVisitor(const Value& known);
+  Visitor addVisitor(const Value& known, const std::string& languages);
+  Value startInPage(const Visitor& visitor);
+  Value pageRevisions() const;
 
   bool isSigned(const Value& form, std::string_view id) const;
   const std::string& site() const { return _options.site.empty() ? address : _options.site; }
   std::string facesFor(const Player& player) const;
-  std::optional<Player> findPlayer(const std::string& id, const Value& form);
-  std::optional<Player> findVisitor(const Value& known);  // of the page
   std::string chooseLocale(std::string_view languages) const;
   static std::string chooseCountry(std::string_view languages);
-  bool isFull();
-  bool mayJoin();                 // whoever asks, with a new account; maybe after a while
-  Value welcome(Player& player);  // on a phone
-  Origin origin() const;
+  Origin originOf(const std::string& sender) const;
   int64_t now() const;
 
   Options _options;
@@ -86,10 +107,7 @@ class GameServer : public Answerer {
   RecordedGames _games;
   Value _settings;
   Today _today;
-  Value _revisions;      // of the assets that came with the game, and their other settings
-  std::string _sender;   // of the question that is being answered
-  int64_t _wait = 0;     // seconds until he hears the answer
-  bool _isBusy = false;  // too many are new where he comes from
+  Value _revisions;  // of the assets that came with the game, and their other settings
   struct Crowd {
     int64_t free = 0;  // when there is as much room again as if nobody had come
     int size = 0;

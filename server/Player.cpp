@@ -12,7 +12,6 @@ using platform::Value;
 namespace game {
 namespace {
 
-constexpr int firstQuestLevel = 10001;
 constexpr int tolerance = 10;  // seconds by which clocks and ways may differ
 
 constexpr int mostSteps = 100;  // of a generated set
@@ -108,7 +107,7 @@ Player::Helper& Player::helper(const std::string& name) {
 int Player::maxCompletedLevel() const {
   int completed = 0;
   for (const auto& [number, result] : levels)
-    if (number < firstQuestLevel && result.stars > 0) completed = number;
+    if (number < FIRST_QUEST && result.stars > 0) completed = number;
   return completed;
 }
 
@@ -145,7 +144,7 @@ void Player::takeOver(Player& guest) {
 void Player::writeResults(Value& data, bool isOwn) const {
   constexpr const char* map[] = {"levelNums", "highScores", "levelStars", "levelFails", "closeAttempts"};
   constexpr const char* quests[] = {"qlevelNums", "quests", "qlevelStars", "qlevelFails", "qlevelClose"};
-  auto firstQuest = levels.lower_bound(firstQuestLevel);
+  auto firstQuest = levels.lower_bound(FIRST_QUEST);
   for (auto [names, begin, end] :
        {std::tuple(map, levels.begin(), firstQuest), {quests, firstQuest, levels.end()}})
     for (size_t i = 0; i < (isOwn ? 5 : 3); ++i) {

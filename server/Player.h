@@ -85,6 +85,7 @@ struct Player {
   bool isGuest = true, isBuyer = false;
   std::string page;        // the address at which he has the web page open; none on a phone
   std::string mergedInto;  // the account that has taken over what a guest had
+  static constexpr int FIRST_DUEL = 5001, FIRST_QUEST = 10001;   // levels
   static constexpr int FIRST_COINS = 100, MOST = 1'000'000'000;  // MOST: of each thing that he can have
   int points = 0, xpLevel = 1, coins = FIRST_COINS, cash = 0;
   std::map<int, Result> levels;  // by number

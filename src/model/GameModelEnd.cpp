@@ -139,7 +139,7 @@ std::shared_ptr<PendingEvents> buildTourneyPendingEventsList(LevelResult result)
   return pending;
 }
 
-// Comes when the map's news are known: they speak of the round that was played.
+// Called after the map's news are put together: they need the round that was played, and this ends it.
 void bookDuelEnd(bool won) {
   TournamentSystem& tourney = Context::tourneySystem();
   tourney.gatheringAndSendStatsAboutTGame();
