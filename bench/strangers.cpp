@@ -1,8 +1,6 @@
 // Ten thousand members, fifty players at work, and a stranger who does the worst that he can: how long the
 // players wait for their answers. Run it beside the assets, on the release build: cd build/release &&
 // bench/bench-strangers
-// With a number of minutes, a stranger makes up requests for that long instead, and the dearest ones are
-// told: bench/bench-strangers 60
 #include <arpa/inet.h>
 #include <fcntl.h>
 #include <malloc.h>
@@ -15,9 +13,9 @@
 #include <atomic>
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <mutex>
-#include <random>
 #include <thread>
 
 #include "platform/base/Json.h"
@@ -25,8 +23,6 @@
 #include "platform/base/Md5.h"
 #include "platform/net/AmfPacket.h"
 #include "platform/net/Form.h"
-#include "server/Database.h"
-#include "server/GameCalls.h"
 #include "server/GameServer.h"
 #include "server/HttpServer.h"
 #include "server/Pages.h"
@@ -104,15 +100,11 @@ class Visitor {
  public:
   Visitor(Service& service, std::string id, std::string address)
       : _id(std::move(id)), _address(std::move(address)), _calls(std::rand() % 30) {
-    signIn(service);
-  }
-  ~Visitor() { close(_socket); }
-
-  void signIn(Service& service) {
     Reply reply = service.answer(form("/initMobi", signedForm(_id)));
     auto account = parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()});
     if (account) _password = (*account)["servicesHash"].text();
   }
+  ~Visitor() { close(_socket); }
 
   Request call(const std::string& name, Value arguments = Value::list()) const {
     AmfPacket packet;
@@ -275,205 +267,9 @@ std::pair<double, double> costOf(Service& service, const Request& request) {
   return {least, double(mostMemory) / 1024};
 }
 
-// Makes up requests. Each follows from a list of numbers, so that the dearest can be changed a little.
-class Stranger {
- public:
-  Stranger(const std::vector<std::unique_ptr<Visitor>>& accounts, std::vector<std::string> ids)
-      : _accounts(accounts), _ids(std::move(ids)) {}
-
-  using Numbers = std::vector<uint32_t>;
-  std::pair<std::string, Request> make(Numbers& numbers) {
-    _numbers = &numbers, _used = 0, _left = most;
-    size_t calls = _calls.size(), which = below(calls + _addresses.size());
-    size_t who = below(_accounts.size());
-    _isText = which >= calls;
-    std::string name(which < calls ? _calls[which] : _addresses[which - calls]);
-    Request request = which < calls ? call(*_accounts[who], name) : fill(_ids[who], name);
-    if (which < calls && below(4) == 0) repeatPart(request.body);
-    numbers.resize(_used);
-    return {name, std::move(request)};
-  }
-  // Others have signed in with the same accounts, and the latest ten passwords hold.
-  void signIn(Service& service) {
-    for (const auto& account : _accounts) account->signIn(service);
-  }
-  // A few of the numbers are others.
-  Numbers change(Numbers numbers) {
-    for (size_t i = _random() % 3 + 1; i--;) numbers[_random() % numbers.size()] = uint32_t(_random());
-    return numbers;
-  }
-
- private:
-  static constexpr size_t most = 500'000;  // bytes, about
-
-  size_t below(size_t end) {
-    if (_used == _numbers->size()) _numbers->push_back(uint32_t(_random()));
-    return (*_numbers)[_used++] % end;
-  }
-  template <class T, size_t count>
-  const T& one(const T (&of)[count]) {
-    return of[below(count)];
-  }
-  size_t many(size_t size) {
-    size_t count = std::min(size_t(1) << below(20), _left / size);
-    _left -= count * size;
-    return count;
-  }
-  std::string word() {
-    static constexpr const char* words[] = {
-        "smash", "life", "shuffle", "owl",   "member1", "member2",  "iOS", "303",    "1",       "50",
-        "5001",  "-1",   "1e300",   "daily", "global",  "country",  "us",  "data",   "gift",    "uid",
-        "time",  "0x7f", "scores",  "id",    "period",  "modifier", "day", "refill", "levelId", "\x1b[2J\n"};
-    return one(words);
-  }
-  Value argument(int depth = 0) {
-    static constexpr double beyond[] = {1e300, -1e300, notGiven, 0.5, INT32_MIN, INT32_MAX, -1, 1e9, 0};
-    size_t kind = below(depth > 2 ? 6 : 12);
-    if (kind < 2) return below(120) + (kind ? 0 : 5000);
-    if (kind == 2) return one(beyond);
-    if (kind == 3) return below(2) == 0;
-    if (kind == 4) return word();
-    if (kind == 5) return std::string(many(1), char('0' + below(60)));
-    Value made = kind < 9 ? Value::list() : Value::map();
-    if (kind == 6 || kind == 9) {  // the same again and again
-      Value same = _isText ? Value(word()) : argument(depth + 1);
-      for (size_t i = 0, count = many(8 + same.text().size() / 100); i < count; ++i)
-        kind == 6 ? made.push(same) : made.set(std::to_string(i), same);
-    } else if (kind == 7 || kind == 10) {
-      for (size_t i = 0, count = many(10); i < count; ++i)
-        kind == 7 ? made.push(i % 2 ? Value(i) : Value(std::to_string(i))) : made.set(std::to_string(i), i);
-    } else if (kind == 8) {  // deep
-      for (size_t i = below(130); i--;)
-        made = i % 2 || _isText ? Value::map({{"0", made}}) : Value::list({made, made});
-    } else {
-      for (size_t i = below(6); i--;) made.set(word(), argument(depth + 1));
-    }
-    return made;
-  }
-  Value arguments() {
-    Value list = Value::list();
-    for (size_t i = below(6); i--;) list.push(argument());
-    return list;
-  }
-
-  Request call(const Visitor& account, const std::string& name) {
-    size_t dot = name.find('.'), ids = below(4), queued = below(3);
-    if (!queued) return account.call(name, arguments());
-    Value queue = Value::list(), same = arguments();
-    std::string id = argument(3).text();
-    size_t size = 20 + (ids > 1 ? id.size() : id.size() / 100);  // the same one is named only
-    for (size_t i = 0, count = std::min<size_t>(many(size), 5001); i < count; ++i) {
-      Value call = Value::map({{"service", name.substr(0, dot)},
-                               {"method", name.substr(dot + 1)},
-                               {"params", queued == 1 ? same : arguments()}});
-      if (ids) call.set("id", ids == 1 ? id : ids == 2 ? id + std::to_string(i) : std::to_string(i) + id);
-      queue.push(call);
-    }
-    return account.call("CallsService.processCalls", Value::list({queue}));
-  }
-
-  Request fill(const std::string& id, const std::string& address) {
-    Value fields = signedForm(id);
-    if (below(2)) fields.set("uid", id);
-    for (const char* name :
-         {"data", "to", "requestIdsJSON", "guestId", "max_level", "setTourneyLevel", "record_id", "round_num",
-          "is_valid", "lang_code", "origin", "languages", "fbid", "accessToken", "userId", "token"}) {
-      size_t kind = below(8);
-      if (kind == 0) fields.set(name, word());
-      if (kind == 1) fields.set(name, writeJson(argument()));
-      if (kind == 2) fields.set(name, argument());
-    }
-    Request request = form(address, fields);
-    std::string text(request.body.begin(), request.body.end());
-    size_t kind = below(10);
-    if (kind == 0 && text.size() < 16'000) request.query = text;
-    if (kind == 1 && text.size() < 16'000) request.cookies = "mossquill-visitor=" + text;
-    return request;
-  }
-
-  void repeatPart(Bytes& body) {
-    size_t from = below(body.size()), length = std::min(below(40) + 1, body.size() - from);
-    Bytes part(body.begin() + ptrdiff_t(from), body.begin() + ptrdiff_t(from + length)), more;
-    for (size_t i = 0, count = many(length); i < count; ++i)
-      more.insert(more.end(), part.begin(), part.end());
-    body.insert(body.begin() + ptrdiff_t(from), more.begin(), more.end());
-  }
-
-  const std::vector<std::unique_ptr<Visitor>>& _accounts;
-  std::vector<std::string> _ids;
-  std::vector<std::string_view> _calls = GameCalls::names(), _addresses = GameServer::addresses();
-  std::minstd_rand _random{std::random_device()()};
-  Numbers* _numbers = nullptr;
-  size_t _used = 0, _left = 0;
-  bool _isText = false;  // in which nothing is shared
-};
-
-std::string beginningOf(const Bytes& body) {
-  std::string text(body.begin(), body.begin() + ptrdiff_t(std::min<size_t>(body.size(), 300)));
-  std::ranges::replace_if(
-      text, [](char sign) { return uint8_t(sign) < ' ' || uint8_t(sign) > '~'; }, '.');
-  return text;
-}
-
-// The dearest of what he finds: of each call and address the worst, by what each KB sent costs. A request is
-// never less than a KB, with all that is on the wire around it.
-void search(Service& service, const std::string& folder, Stranger& stranger, double minutes) {
-  constexpr const char* measures[] = {"ms", "KB of memory", "KB on the disk"};
-  struct Found {
-    double cost = 0, size = 0;
-    Stranger::Numbers numbers;
-    std::string start;  // of its body
-  };
-  std::map<std::string, Found> dearest[3];
-  auto disk = std::move(*Database::open(folder + "/players.db", ""));
-  auto kept = [&] {
-    return 4.0 * (disk->run("PRAGMA page_count")[0][0].number() -
-                  disk->run("PRAGMA freelist_count")[0][0].number());
-  };
-  std::minstd_rand random;
-  double before = kept(), sent = 0;
-  size_t count = 0;
-  for (auto end = Clock::now() + std::chrono::duration<double, std::ratio<60>>(minutes); Clock::now() < end;
-       ++count) {
-    Stranger::Numbers numbers;
-    if (const auto& known = dearest[random() % 2]; random() % 2 && !known.empty())
-      numbers = stranger.change(std::next(known.begin(), random() % known.size())->second.numbers);
-    auto [name, request] = stranger.make(numbers);
-    if (request.body.size() > 512 << 10) continue;
-    double size = std::max(1.0, double(onWire(request).size()) / 1024), here = kept(),
-           costs[3] = {1e9, 1e9, 0};
-    sent += size;
-    for (int i = 0; i < 10; ++i) {  // others are at work on this machine, too, and the database has its cache
-      memory = mostMemory = 0;
-      double start = processorTime();
-      service.answer(request);
-      costs[0] = std::min(costs[0], (processorTime() - start) / size);
-      if (i == 0) costs[2] = (kept() - here) / size;
-      costs[1] = std::min(costs[1], double(mostMemory) / 1024 / size);
-      if (costs[0] <= dearest[0][name].cost && costs[1] <= dearest[1][name].cost) break;
-    }
-    if (name.starts_with('/')) stranger.signIn(service);
-    for (int i = 0; i < 3; ++i)
-      if (Found& found = dearest[i][name]; costs[i] > found.cost)
-        found = {costs[i], size, numbers, beginningOf(request.body)};
-  }
-  std::printf("%zu requests with %.0f KB left %.0f KB on the disk\n", count, sent, kept() - before);
-  for (int i = 0; i < 3; ++i) {
-    std::vector<std::pair<double, std::string>> all;
-    for (const auto& [name, found] : dearest[i]) all.emplace_back(-found.cost, name);
-    std::ranges::sort(all);
-    all.resize(std::min<size_t>(all.size(), 12));
-    for (const auto& [cost, name] : all) {
-      const Found& found = dearest[i][name];
-      std::printf("%8.2f %s for each KB, %.1f KB: %s %s\n", -cost, measures[i], found.size, name.c_str(),
-                  found.start.c_str());
-    }
-  }
-}
-
 }  // namespace
 
-int main(int count, char** words) {
+int main() {
   rlimit files{4096, 4096};
   setrlimit(RLIMIT_NOFILE, &files);
   setLogSink([](auto...) {});
@@ -490,20 +286,6 @@ int main(int count, char** words) {
     all.push_back(
         std::make_unique<Visitor>(pages, "player" + std::to_string(i), "10.0.0." + std::to_string(i)));
   Visitor stranger(pages, "stranger", "203.0.113.9");
-
-  if (count > 1) {
-    std::vector<std::string> ids{"stranger", "", "rich", "member1"};
-    std::vector<std::unique_ptr<Visitor>> known;
-    for (const std::string& id : ids) known.push_back(std::make_unique<Visitor>(pages, id, "203.0.113.9"));
-    for (int from : {1, 5001, 10001})
-      pages.answer(queue(*known[2], "UserService", "saveUserData", [&](int i) {
-        return Value::list({from + i, 1e9, 3, 1e9, 1e9});
-      }));
-    Stranger maker(known, ids);
-    search(pages, folder, maker, std::atof(words[1]));
-    all.clear();
-    return int(std::filesystem::remove_all(folder) == 0);
-  }
 
   Value longText = Value::list({Value::map({{"action", std::string(90'000, 'x')}})});
   Value game = signedForm("stranger");
