@@ -190,44 +190,6 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
     _last = middle(to);
   }
 
-  // Under a busy finger something opens that sells, or takes a life; or another screen comes.
-  void offerAnything() {
-    if (!plays() && (screen() != "mapScreen" || isChanging())) return;
-    using Panel = OpenPanelEvent;
-    using Alert = OpenAlertEvent;
-    using core::ScreenEvent;
-    int level = 1 + any(60);
-    Later booster{Panel::PURCHASE_PANEL, {.initObj = with(BoosterOffer{"smash", {}})}};
-    std::vector<Later> offers{booster,
-                              Panel::ADD_CURRENCY_PANEL,
-                              Panel::ADD_LIVES_PANEL,
-                              Panel::DEALS_PANEL,
-                              Panel::DAILY_BONUS_PANEL,
-                              Panel::TOURNAMENT_COOLDOWN_PANEL,
-                              {Panel::LEVEL_START_PANEL, {.initObj = with(LevelStart{.levelNum = level})}},
-                              {ScreenEvent::CHANGE_SCREEN,
-                               {.screenName = "gameScreen", .initObj = Value::map({{"level", level}})}}};
-    if (plays())
-      offers = {booster, Alert::EXIT_GAME_ALERT, Alert::OUT_OF_MOVES_ALERT, Alert::MOVES_BLOW_ALERT,
-                Alert::NO_POSSIBLE_MOVES_ALERT};
-    const Later& offer = offers[size_t(any(int(offers.size())))];
-    note(std::string(offer.type()));
-    offer.sendTo(*Context::dispatcher());
-  }
-
-  // Taps where it was, or swipes on, without a look.
-  void hurry() {
-    auto found = open();
-    Point from = _last, to = from + Point{any(81) - 40., any(81) - 40.};
-    if (plays() && happens(1, 4)) return swapAnything();
-    if (found.empty() || !happens(1, 8)) return tap(to, "near by", 0);
-    to = centre(*found[size_t(any(int(found.size())))]);
-    note("swipe to " + std::to_string(int(to.x)) + ", " + std::to_string(int(to.y)));
-    drag(from, to, 3);
-    end(to);
-    _last = to;
-  }
-
   void step() {
     if (happens(1, 12)) _hurries = !_hurries;
     int pause = any(_hurries ? 10 : 100);
@@ -411,27 +373,6 @@ TEST_P(AnyPressTest, DamagedDataBreakNothing) {
   for (int i = presses(); i--;) {
     if (Context::hasInstance() && happens(1, 60)) damage();
     step();
-  }
-}
-
-TEST_P(AnyPressTest, AHurriedFingerBuysNothing) {
-  comeFar();
-  auto packs = Heard<ProductEvent>::on(ProductEvent::PAYMENT_SUCCESS);
-  auto ends = Heard<GameEvent>::on(GameEvent::END_GAME);
-  for (int left = presses(); left > 0;) {
-    if (plays() && happens(1, 10)) Context::gameModel().debugWin();
-    offerAnything();
-    for (int i = 10 + any(30); i--; --left) {
-      int coins = Context::userModel().coins();
-      hurry();
-      frames(6 + any(31));
-      bool hasLost = std::exchange(ends->times, 0) && ends->last.endType != GameModel::END_SUCCESS;
-      EXPECT_GE(Context::userModel().coins(), coins) << story();
-      EXPECT_EQ(std::exchange(packs->times, 0), 0) << story();
-      EXPECT_FALSE(hasLost) << story();
-    }
-    Context::popUpManager().closeAllPanels();
-    Context::gameModel().resumeGame();
   }
 }
 

@@ -97,19 +97,4 @@ TEST_F(LoginTest, AFailedLoginLeavesTheGuestHisProgress) {
   }
 }
 
-TEST_F(LoginTest, AHurriedFingerSignsNobodyIn) {
-  server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
-  Context::popUpManager().closeAllPanels();
-  seconds(1);
-  Context::dispatcher()->send(OpenPanelEvent::WELCOME_PANEL);
-  auto button = [] { return Context::popUpManager().getPanel<WelcomePanel>()->find("okButton"); };
-  seconds(0.7);  // it has just come to rest
-  press(centre(*button()));
-  seconds(2);
-  EXPECT_FALSE(Context::isFBConnected());
-  press(centre(*button()));
-  seconds(2);
-  EXPECT_TRUE(Context::isFBConnected());
-}
-
 }  // namespace

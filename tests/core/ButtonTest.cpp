@@ -119,6 +119,7 @@ TEST_F(ButtonTest, MayDisposeItselfAtEveryStep) {
     press({50, 50});
     EXPECT_EQ(root().count(), 0);
     EXPECT_EQ(take(), expected[step]);
+    seconds(0.5);
   }
 }
 

@@ -140,46 +140,27 @@ TEST_F(PopUpTest, ComesAndGoesByItsTransition) {
   }
 }
 
-TEST_F(PopUpTest, AHurriedFingerBuysNothing) {
+TEST_F(PopUpTest, HearsNoTouchWhileItComesAndGoes) {
   struct Offer : Note {
     void createChildren() override {
       auto skin = machine().renderer->texture(200, 200, Texture::Kind::colour, nullptr);
-      auto button = add(Button::createButton(Region(skin), {*this, [this] { ++presses; }}));
-      if (initObj.boolean()) button->protect();
+      add(Button::createButton(Region(skin), {*this, [this] { ++presses; }}));
       Panel::createChildren();
     }
     int presses = 0;
   };
-  struct Case {
-    double after, tapped, slip;  // seconds since it opened; how far away the finger was before, and goes
-    bool presses, buys;
-  };
-  for (const Case& c : {Case{0.1, 0, 0, false, false},  // on its way
-                        {0.4, 0, 0, true, false},
-                        {0.9, 0, 20, true, true},
-                        {0.9, 0, 40, true, false},
-                        {0.9, 120, 0, true, false},
-                        {0.9, 200, 0, true, true}})
-    for (bool costs : {false, true}) {
-      auto panel = popUps->createPanel<Offer>({.transition = {PopUpManager::PANEL_FADE}, .initObj = costs});
-      Point at = centre(*panel), to = at + Point{c.slip, 0};
-      seconds(c.after);
-      if (c.tapped) begin(at + Point{c.tapped, 0}), end(at + Point{c.tapped, 0});
-      seconds(c.tapped ? 0.5 : 0);
-      begin(at);
-      seconds(0.1);
-      move(to), end(to);
-      EXPECT_EQ(panel->presses, costs ? c.buys : c.presses)
-          << c.after << " " << c.tapped << " " << c.slip << " " << costs;
-      auto above = open("above", {});
-      seconds(1);
-      above->close();
-      frames(1);
-      begin(at), end(at);
-      EXPECT_EQ(panel->presses, (costs ? c.buys : c.presses) + !costs) << "it was covered until now";
-      panel->close();
-      seconds(1);
-    }
+  auto panel = popUps->createPanel<Offer>({.transition = {PopUpManager::PANEL_FADE}});
+  for (int presses : {0, 1}) {
+    seconds(0.1);
+    press(centre(*panel));
+    EXPECT_EQ(panel->presses, presses);
+    seconds(0.6);
+  }
+  panel->close();
+  seconds(0.1);
+  press(centre(*panel));
+  EXPECT_EQ(panel->presses, 1);
+  seconds(1);
 }
 
 TEST_F(PopUpTest, SaysGoodbyeWhenItHasLeft) {

@@ -27,6 +27,7 @@ TEST_F(WidgetsPage, TheWidgetsWorkTogether) {
   EXPECT_EQ(list.contents().y, thrown) << "the alerts keep touches off the page";
   press("stayButton");
   EXPECT_TRUE(root().find("stayButton")) << "one is left";
+  seconds(0.5);
   press("stayButton");
   EXPECT_FALSE(root().find("stayButton"));
   swipe(500);

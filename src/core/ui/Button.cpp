@@ -7,14 +7,6 @@
 using namespace platform;
 
 namespace core {
-namespace {
-
-constexpr double SLIP = 25;     // a finger that goes further swipes
-constexpr double LOOK = 0.5;    // seconds in which the player sees what a press costs
-constexpr double GLANCE = 0.1;  // seconds: to look at each frame would cost as much as the rest of it
-
-}  // namespace
-
 std::shared_ptr<Button> Button::createButton(Region skin, Call action, std::string label,
                                              std::optional<TextStyle> labelStyle, Effects effects) {
   auto button = make<Button>(std::move(skin), std::move(label));
@@ -133,34 +125,16 @@ void Button::onTouch(const TouchEvent& event) {
   if (!touch) return changeState(with(UP_STATE));
   switch (touch->phase) {
     case Phase::hover: return changeState(with(OVER_STATE));
-    case Phase::began: return touch->taps == 1 && isMeant(*touch) ? press() : void();
+    case Phase::began: return touch->taps == 1 ? press() : void();
     case Phase::ended: return isDown() ? release() : void();
     case Phase::moved: break;
   }
-  if (!isMeant(*touch)) return letGo();
   if (!isDown() || keepDownOnRollOut) return;
   Rect reach = bounds(stage());
   Point at = touch->at;
   bool near = at.x >= reach.x - MAX_DRAG_DIST && at.x <= reach.right() + MAX_DRAG_DIST &&
               at.y >= reach.y - MAX_DRAG_DIST && at.y <= reach.bottom() + MAX_DRAG_DIST;
   if (!near) changeState(with(UP_STATE));  // for good
-}
-
-void Button::protect() {
-  _isProtected = true;
-  machine().clock.every(GLANCE, {*this, [this] { watch(); }});
-}
-
-void Button::watch() {
-  Point at = toStage({});
-  Rect box = stage() ? bounds(stage()) : Rect();
-  bool isOpen = stage() && contains(stage()->hit({box.x + box.width / 2, box.y + box.height / 2}));
-  _restsFor = isOpen && at == _restsAt ? _restsFor + GLANCE : 0;
-  _restsAt = at;
-}
-
-bool Button::isMeant(const Touch& touch) const {
-  return !_isProtected || (_restsFor >= LOOK && !touch.hurried && (touch.at - touch.start).length() < SLIP);
 }
 
 void Button::press() {

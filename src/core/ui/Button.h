@@ -115,9 +115,6 @@ class Button : public platform::Container {
   void isSelected(bool value);   // of a toggle
   void setSelected(bool value);  // without telling
 
-  // One press costs the player something, so only one that is meant counts: the button has lain open and
-  // still for half a second, the finger wasn't busy just before, and it doesn't slip.
-  void protect();
   void letGo();                   // the finger stays, but its release does nothing any more
   void highlight(int times = 3);  // draws the eye: lights up and darkens again
 
@@ -138,8 +135,6 @@ class Button : public platform::Container {
   void onTouch(const platform::TouchEvent& event);
   void press();
   void release();
-  void watch();
-  bool isMeant(const platform::Touch& touch) const;
   bool isDown() const { return _state % 4 == DOWN_STATE; }
   State with(State plain) const { return State(plain + (_isSelected ? SELECTED_UP_STATE : UP_STATE)); }
   void changeState(State state);
@@ -157,9 +152,6 @@ class Button : public platform::Container {
   std::string _label, _selectedLabel;
   State _state = UP_STATE;
   bool _isEnabled = true, _isSelected = false;
-  bool _isProtected = false;
-  double _restsFor = 0;      // seconds in which it could be pressed where it is
-  platform::Point _restsAt;  // on the stage
   std::shared_ptr<platform::Tween> _moving, _pulse;
   double _light = 0;  // of the pulse
 };

@@ -6,8 +6,7 @@
 
 namespace platform {
 namespace {
-constexpr double repeatedTapSeconds = 0.3, repeatedTapReach = 25;
-constexpr double hurrySeconds = 0.65, hurryReach = 150;
+constexpr double repeatedTapSeconds = 0.5, repeatedTapReach = 25;
 }  // namespace
 
 Point Stage::toUnits(Point pixels) const {
@@ -62,11 +61,6 @@ bool Stage::follow(Held& held, Pointer::Phase phase, Way& left) {
       bool again = held.ended >= 0 && machine().clock.now() - held.ended < repeatedTapSeconds &&
                    (touch.at - touch.start).length() < repeatedTapReach;
       touch.taps = again ? touch.taps + 1 : 1;
-      touch.hurried = std::ranges::any_of(_held, [&](const Held& before) {
-        bool swiped = (before.last - before.touch.start).length() >= repeatedTapReach;
-        return before.ended >= 0 && machine().clock.now() - before.ended < hurrySeconds &&
-               (swiped || (touch.at - before.last).length() < hurryReach);
-      });
       touch.start = touch.before = touch.at;
       touch.phase = Phase::began;
       break;
@@ -79,7 +73,6 @@ bool Stage::follow(Held& held, Pointer::Phase phase, Way& left) {
       if (!pressed(touch)) return false;
       touch.phase = Phase::ended;
       held.ended = machine().clock.now();
-      held.last = touch.at;
       break;
   }
   return true;

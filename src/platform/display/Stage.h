@@ -40,8 +40,7 @@ class Stage : public Container {
   struct Held {
     Touch touch;        // without its target
     Way way;            // as it was when the touch began
-    double ended = -1;  // when, for quick repeated taps and hurried touches
-    Point last;         // where
+    double ended = -1;  // when, for quick repeated taps
   };
   bool follow(Held& held, Pointer::Phase phase, Way& left);  // whether anybody is to hear of it
   void tell(const Held& held, const Way& left);

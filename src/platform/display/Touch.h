@@ -21,7 +21,6 @@ struct Touch {
   Phase phase = Phase::hover;
   Point at, before, start;  // on the stage
   int taps = 1;             // 2 and more for quick repeated taps
-  bool hurried = false;     // began soon after a tap near by, or a swipe: perhaps nobody has looked
   std::shared_ptr<Node> target;
 
   Point in(const Node& space) const { return space.fromStage(at); }

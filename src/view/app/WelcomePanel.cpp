@@ -19,7 +19,6 @@ void WelcomePanel::createChildren() {
   parts.text("txtBody", lang.getLang("panel_welcome_body", Context::config()["MERGE_GUEST_BONUS"].whole(20)));
   _loginButton =
       parts.button("okButton", "panels/connectButton", {*this, [this] { leave(true); }}, "button_facebook");
-  _loginButton->protect();  // the panel comes by itself, and the guest becomes somebody else
   Context::setupMap().addFBLogo(
       _loginButton->container(), {50, 50},
       core::LayoutManager::askPoint("WelcomePanel.okButton.logo").value_or(Point()));

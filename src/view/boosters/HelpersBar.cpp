@@ -110,7 +110,6 @@ void HelpersBar::addHelper(const HelperVO& helper) {
   button.name = name;
   button.data = name;
   button.action = {*this, [this, name] { onHelper(name); }};
-  if (name == HelpersModel::DETONATE_ANIMALS) button.protect();  // the others still have to hit
   LayoutManager::scale(button, "HelpersBar.helpersGroup");
   addIcon(item, helper);
   Parts parts(button.container(), "HelpersBar");

@@ -34,8 +34,7 @@ void TournamentSecondChancePanel::createChildren() {
   parts.text("lblTime", lang.getLang("timeLeft_label"));
   parts.text("txtTime", std::to_string(settings["minutesAward"].whole()) + " " + lang.getLang("minutes"));
 
-  parts.button("cancelButton", "panels/cancelButton", {*this, [this] { decline(); }}, "button_cancel")
-      ->protect();
+  parts.button("cancelButton", "panels/cancelButton", {*this, [this] { decline(); }}, "button_cancel");
   auto booster = Context::helpersModel().getHelper(HelpersModel::EXTRA_MOVES);
   parts.paidButton("buyButton", {*this, [this] { onBuy(); }}, "button_buyMoves", booster ? booster->cost : 0);
   core::LayoutManager::apply(*add(make<CoinsBar>(false)), "TournamentSecondChancePanel.coinsBar");

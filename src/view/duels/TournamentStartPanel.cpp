@@ -36,7 +36,6 @@ void TournamentStartPanel::createChildren() {
   if (SetupMap::ALLOW_TQA) _testBox = add(make<TournamentTestBox>());
   _closeButton = parts.button("closeButton", "panels/closeButton", {*this, [this] { onClose(); }});
   _closeButton->visible(!tourney.userNeverPlayed());  // the first one has to begin
-  _closeButton->protect();                            // else the tournament is lost
   _playButton =
       parts.button("playButton", "panels/playOnButton", {*this, [this] { onPlay(); }}, "button_play");
   _playButton->visible(false);

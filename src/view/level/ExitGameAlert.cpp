@@ -18,8 +18,7 @@ void ExitGameAlert::createChildren() {
   auto onReturn = [this] { close({Context::gameModel(), [] { Context::gameModel().resumeGame(); }}); };
   parts.button("okButton", "panels/resumeButton", {*this, onReturn}, "button_return");
   Context::dispatcher()->on(GameEvent::FINAL_EXPLOSTION_BEGIN, {*this, onReturn});  // he has won meanwhile
-  parts.button("cancelButton", "panels/cancelButton", {*this, [this] { onExit(); }}, "button_exit")
-      ->protect();
+  parts.button("cancelButton", "panels/cancelButton", {*this, [this] { onExit(); }}, "button_exit");
   GameAlert::createChildren();
 }
 

@@ -43,7 +43,6 @@ void HighScores::addConnectButton() {
   std::string name = Context::isRegisteredGuest() ? "connectGuestButton" : "connectButton";
   auto button =
       _parts.button(name, "panels/" + name, {*this, [this] { connect(); }}, "button_connect_facebook");
-  button->protect();  // the guest becomes somebody else
   Context::setupMap().addFBLogo(button->container(), {50, 50},
                                 core::LayoutManager::askPoint("HighScores.logo").value_or(Point()));
 }

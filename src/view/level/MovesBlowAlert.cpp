@@ -12,7 +12,7 @@ void MovesBlowAlert::createChildren() {
   say("alert_movesBlow", SHOCKED);
   int cost = Context::helpersModel().getHelper(HelpersModel::NEUTRALIZE_BOMB)->cost;
   parts.paidButton("okButton", {*this, [this] { onNeutralize(); }}, "button_neutralize", cost);
-  parts.button("closeButton", "panels/closeButton", {*this, [this] { onEnd(); }})->protect();
+  parts.button("closeButton", "panels/closeButton", {*this, [this] { onEnd(); }});
   core::LayoutManager::apply(*add(platform::make<CoinsBar>(false)), "MovesBlowAlert.coinsBar");
   GameAlert::createChildren();
 }

@@ -10,8 +10,7 @@ void NoPossibleMovesAlert::createChildren() {
   say("alert_noPossibleMoves", SHOCKED);
   int cost = Context::helpersModel().getHelper(HelpersModel::SHUFFLE)->cost;
   parts.paidButton("okButton", {*this, [this] { onShuffle(); }}, "button_shuffle", cost);
-  parts.button("cancelButton", "panels/cancelButton", {*this, [this] { onEnd(); }}, "button_endGame")
-      ->protect();
+  parts.button("cancelButton", "panels/cancelButton", {*this, [this] { onEnd(); }}, "button_endGame");
   GameAlert::createChildren();
 }
 

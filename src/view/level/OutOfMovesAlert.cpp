@@ -32,9 +32,9 @@ void OutOfMovesAlert::createChildren() {
   parts.paidButton("okButton", {*this, [this] { onBuy(); }}, "button_buyMoves", moves->cost);
   core::Button::Call end{*this, [this] { onEnd(); }};
   if (Context::tourneySystem().playingNowTGame)
-    parts.button("cancelButton", "panels/cancelButton", end, "button_endGame")->protect();
+    parts.button("cancelButton", "panels/cancelButton", end, "button_endGame");
   else
-    parts.button("closeButton", "panels/closeButton", end)->protect();
+    parts.button("closeButton", "panels/closeButton", end);
   core::LayoutManager::apply(*add(make<CoinsBar>(false)), "OutOfMovesAlert.coinsBar");
   if (Context::adManager().offers(AdTriggerVO::OUT_OF_MOVES_PANEL))
     _advButton = parts.button("advButton", "btnAdvFree", {*this, [this] { onAdvert(); }});

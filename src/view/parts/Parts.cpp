@@ -101,7 +101,6 @@ std::shared_ptr<core::Group> Parts::group(const std::string& place, core::Group:
 std::shared_ptr<core::Button> Parts::paidButton(const std::string& place, core::Button::Call action,
                                                 std::string_view label, int cost) const {
   auto made = button(place, "panels/playOnButton", std::move(action), label);
-  made->protect();
   bool isCash = UserModel::LOCKS_CURRENCY == UserModel::CASH_CURRENCY;
   for (std::shared_ptr<Node> part :
        {std::shared_ptr<Node>(text("txtCost", std::to_string(cost))),

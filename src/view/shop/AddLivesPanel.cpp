@@ -33,7 +33,6 @@ void giveAdvertLife() {
 void AddLivesPanel::createChildren() {
   addFrame(Context::langManager().getLang("panel_addLives_title"));
   _buyButton = parts.button("buyButton", "panels/okButton", {*this, [this] { onBuy(); }}, "button_buy");
-  _buyButton->protect();
   addPackages();
   showChoice();
   const LivesModel& lives = Context::livesModel();

@@ -20,7 +20,6 @@ void CurrencyItem::made() {
   addBonus();
   _buyButton = parts.button("buyButton", "panels/smallGreenButton", {*this, [this] { onBuy(); }});
   parts.label(*_buyButton, _product->priceDisplay());
-  _buyButton->protect();
   Context::dispatcher()->on<&CurrencyItem::update>(ProductEvent::PRODUCTS_LOADED, *this);
   update();
 }

@@ -35,7 +35,6 @@ void OfferPanel::addOffer(const ProductVO* product, const std::string& lives, co
   buyButton = parts.button("buyButton", "panels/okButton", {*this, [this] { buy(productId); }});
   parts.label(*buyButton, product ? price : lang.getLang("button_purchase"));
   buyButton->isEnabled(product);
-  buyButton->protect();
 }
 
 }  // namespace game
