@@ -103,19 +103,15 @@ void MobileLoadController::checkSocialLogin() {
 void MobileLoadController::initUser() {
   Context::root().startScreen().updateProgress(1);
   if (SetupMap::IS_BUYER) Context::levelsModel().splitMoves();
-  if (Context::isUnidentified() || _isSilent || _isBusy) return onUserDataDisk();
-  waitForAnswer();
+  if (Context::isUnidentified() || _isAway || _isBusy) return onUserDataDisk();
   Context::serverQueue().loadCallsFromDisk({*this, [this, request = _request] {
-                                              if (request != _request) return;
-                                              waitForAnswer();
-                                              loadUserData();
+                                              if (request == _request) loadUserData();
                                             }});
   if (!FBDataLoaded()) loadFBData();
   loadCrossPromotion();
 }
 
 void MobileLoadController::onUserData(const Value& data) {
-  machine().clock.cancel(_patience);
   if (!data["userData"].isMap()) return onUserDataDisk();  // it would take the place of the player's progress
   Value reply = data;
   if (!Context::isFBConnected()) reply.erase("friends");
@@ -139,7 +135,6 @@ void MobileLoadController::keepProgress(Value& reply) {
 }
 
 void MobileLoadController::onUserDataDisk() {
-  machine().clock.cancel(_patience);
   bool isNewMember = _isBusy && !Context::storageManager().userData()["userData"].isMap();
   if (Context::isUnidentified() || isNewMember) {
     ServerError error{.error = _isBusy ? "alert_serverError_busy" : "alert_serverError_offline",

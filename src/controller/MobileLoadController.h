@@ -12,8 +12,6 @@ namespace game {
 // login or a logout it runs again from its first question on.
 class MobileLoadController : public LoadController {
  public:
-  static constexpr double PATIENCE = 5;  // seconds
-
   void initLoadingChain() override { loadStartAssets(); }
   void loadInitEndpoint() { ask(false); }      // for an account of the social network
   void loadInitEndpointGuest() { ask(true); }  // for a guest, and for a device that nobody knows yet
@@ -40,8 +38,6 @@ class MobileLoadController : public LoadController {
   static void applyOffers(const Value& reply);
   static void applyAddresses(const Value& reply);
   void chooseGameData(const Value& reply);
-  void waitForAnswer();
-  void onSilence();
   static void connect();
 
   void onDownload(const platform::FileBytes& file);
@@ -52,9 +48,8 @@ class MobileLoadController : public LoadController {
   bool _refreshGameData = false;  // the server has newer game data
   int _serverRev = 0, _serverRevExperiment = 0;
   int _request = 0;  // the latest question; answers to earlier ones are void
-  platform::Clock::Id _patience = 0;
   // The server, since the latest question; busy with too many new players.
-  bool _isSilent = false, _isBusy = false;
+  bool _isAway = false, _isBusy = false;
 };
 
 }  // namespace game

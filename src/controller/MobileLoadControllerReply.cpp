@@ -28,33 +28,15 @@ namespace game {
 void MobileLoadController::ask(bool asGuest) {
   Context::guestFlag = asGuest;
   int request = ++_request;
-  _isSilent = _isBusy = false;
-  waitForAnswer();
+  _isAway = _isBusy = false;
   auto question = asGuest ? &MobileCallsMap::initMobiGuest : &MobileCallsMap::initMobi;
   (Context::mobileCallsMap()->*question)(
       {*this, [this, request](std::string_view reply) { onInitReply(request, reply); }},
       {*this, [this, request] { onInitEndpointDisk(request); }});
 }
 
-// A player whom this phone knows doesn't wait long for any answer. After the first silence nothing more is
-// asked: he plays on with what the phone remembers.
-void MobileLoadController::waitForAnswer() {
-  machine().clock.cancel(_patience);
-  if (!Context::isUnidentified())
-    _patience = machine().clock.after(PATIENCE, {*this, [this] { onSilence(); }});
-}
-
-void MobileLoadController::onSilence() {
-  _isSilent = true;
-  ++_request;
-  if (!gameDataLoaded()) return onInitEndpointDisk(_request);
-  stopLoadingUserData();
-  onUserDataDisk();
-}
-
 void MobileLoadController::onInitReply(int request, std::string_view text) {
   if (request != _request) return;
-  machine().clock.cancel(_patience);
   auto reply = parseJson(text);
   _isBusy = reply && (*reply)["busy"].boolean();
   if (_isBusy) return onInitEndpointDisk(request);
@@ -164,7 +146,6 @@ void MobileLoadController::chooseGameData(const Value& reply) {
 // What this phone remembers from the last time.
 void MobileLoadController::onInitEndpointDisk(int request) {
   if (request != _request) return;
-  machine().clock.cancel(_patience);
   Value stored = Context::storageManager().userData();
   UserModel& user = Context::userModel();
   user.setPassword(ObjectUtil::toString(stored["password"], user.password()));
@@ -174,6 +155,7 @@ void MobileLoadController::onInitEndpointDisk(int request) {
   LevelsModel::movesSplitPercent = ObjectUtil::toInt(stored["splitPercent"]);
   LevelsModel::movesSplitMax = ObjectUtil::toInt(stored["splitMax"]);
   _refreshGameData = false;
+  _isAway = true;  // nothing more is asked
   loadGameData();
 }
 

@@ -146,7 +146,7 @@ TEST_F(PhoneStart, GoesOnWithoutItsServer) {
     for (const char* name : {"/initMobi", "InitService.initGame", "CallsService.processCalls"})
       server.set(name, {{"", kind}});
     waitFor([this] { return root().find("startGameButton") != nullptr; },
-            10);  // of which 5 wait for a silent one
+            20);  // of which 15 wait for a silent one
     EXPECT_EQ(Context::userModel().userId(), "7");
     EXPECT_EQ(Context::userModel().user()->username, "Finch");
     EXPECT_TRUE(Context::serverQueue().hasCallsInQueue());
