@@ -83,12 +83,7 @@ void SetupMap::startFramework() {
   ServerQueue::SHOW_CALL_FAILED_ERROR = !isMobile;
 
   PopUpManager::SOUNDS_MANAGER = sounds;
-  PopUpManager::ONLY_PANELS = {PanelClass::of<OutOfMovesAlert>(),
-                               PanelClass::of<PurchasePanel>(),
-                               PanelClass::of<TournamentSecondChancePanel>(),
-                               PanelClass::of<LevelStartPanel>(),
-                               PanelClass::of<LevelStartPanelEgl>(),
-                               PanelClass::of<TournamentStartPanel>()};
+  PopUpManager::ONLY_PANELS = {PanelClass::of<OutOfMovesAlert>()};
 
   Context::screensManager().mode(ScreensManager::DISPLAY_LIST_MODE);
   LayoutManager::DEFAULT_LAYOUT_SIZE = isMobile ? Point{1024, 768} : Point{760, 650};

@@ -169,13 +169,9 @@ TEST_F(LevelOnPage, AnArmedBoosterMakesRoomForAnother) {
   EXPECT_EQ(helpers.getAmount(HelpersModel::SWITCH), 1) << "it hit nothing";
 }
 
-TEST_F(LevelOnScreen, OneOfferAndOneDarkAtATime) {
+TEST_F(LevelOnScreen, OneDarkAtATime) {
   open(28);
   Dispatcher& root = *Context::dispatcher();
-  for (const char* helper : {"smash", "switch"})
-    root.send(OpenPanelEvent::PURCHASE_PANEL, {.initObj = with(BoosterOffer{helper})});
-  EXPECT_EQ(Context::popUpManager().panelsNo(), 1);
-  Context::popUpManager().closeAllPanels();
   for (const char* helper : {"smash", "switch"}) root.send(HelperEvent::ACTIVATE_HELPER, {.helper = helper});
   EXPECT_EQ(Context::popUpManager().panelsNo(), 1);
   root.send(HelperEvent::HELPER_USED, {.helper = "switch"});
