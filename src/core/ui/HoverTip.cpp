@@ -27,8 +27,7 @@ HoverTip::HoverTip(Node& target, std::shared_ptr<Node> tip, Container* space, co
       _parent(weak(options.parent ? options.parent : ToolTip::DEFAULT_PARENT)),
       _align(options.align.empty() ? ToolTip::DEFAULT_ALIGN : options.align),
       _offset(options.offset.value_or(ToolTip::DEFAULT_OFFSET)),
-      _delay(options.delay > -1 ? options.delay : ToolTip::TOOLTIP_DELAY),
-      _followMouse(options.followMouse) {}
+      _delay(options.delay > -1 ? options.delay : ToolTip::TOOLTIP_DELAY) {}
 
 void HoverTip::made() {
   Owner::made();
@@ -60,9 +59,8 @@ void HoverTip::onTouch(const TouchEvent& event) {
   bool hovers = touch && (touch->phase == Phase::hover ||
                           (touch->phase == Phase::began && PopUpManager::TOOLTIPS_FOR_MOBILE));
   if (!hovers) return hide();
-  bool isNew = !_shown;
   show();
-  if (isNew || _followMouse) place(touch->at);
+  place(touch->at);
 }
 
 void HoverTip::show() {

@@ -35,7 +35,6 @@ class HoverTip : public platform::Owner {
   std::string _align;
   platform::Point _offset;
   double _delay;
-  bool _followMouse;
   bool _shown = false;
 };
 

@@ -25,8 +25,7 @@ struct ToolTipOptions {
   int padding = 0;
   Scale9Texture scale9Texture;
   platform::Container* parent = nullptr;
-  double delay = -1;        // seconds
-  bool followMouse = true;  // else it stays where it came
+  double delay = -1;  // seconds
 };
 
 // A small box with a text, as large as the text needs. Without a picture for the box it stays empty.
