@@ -114,22 +114,15 @@ TEST_F(InputTest, BoostersHitWhatWasAimedAt) {
     deal();
     std::vector<GemPtr> gems;
     for (auto [row, column] : hit) gems.push_back(board().gemsMatrix.get(row, column));
-    GemPtr above = board().gemsMatrix.get(2, 2);
     Context::helpersModel().addLocalHelper(helper, 1);
-    begin(middle({2, 2}));
+    begin(middle({2, 2}));  // where the booster's button stood
+    end(middle({2, 2}));
     use(helper);
-    end(middle({2, 2}));
-    begin(middle({2, 2}));  // a second press on the booster's button, which is gone
-    end(middle({2, 2}));
-    swap({2, 2}, {1, 2});
-    EXPECT_EQ(board().inputSystem->mode(), helper) << "no touch was meant for it";
-    seconds(0.6);
     begin(middle({2, 2}));
-    seconds(1);
-    move(middle({3, 2}));
-    end(middle({3, 2}));
-    EXPECT_EQ(Context::helpersModel().getAmount(helper), 0) << helper << " was aimed slowly";
-    EXPECT_FALSE(above->removed()) << helper;
+    end(middle({2, 2}));
+    EXPECT_EQ(board().inputSystem->mode(), helper) << "a double tap was meant for the button";
+    press(middle({3, 2}));
+    EXPECT_EQ(Context::helpersModel().getAmount(helper), 0) << helper;
     seconds(3);
     for (const GemPtr& gem : gems) EXPECT_TRUE(gem->removed()) << helper;
     settle();

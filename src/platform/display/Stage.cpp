@@ -60,7 +60,7 @@ bool Stage::follow(Held& held, Pointer::Phase phase, Way& left) {
       left = std::exchange(held.way, wayUp(hit(touch.at)));
       bool again = held.ended >= 0 && machine().clock.now() - held.ended < repeatedTapSeconds &&
                    (touch.at - touch.start).length() < repeatedTapReach;
-      touch.taps = again ? touch.taps + 1 : 1;
+      touch.taps = again && touch.taps == 1 ? 2 : 1;
       touch.start = touch.before = touch.at;
       touch.phase = Phase::began;
       break;

@@ -20,7 +20,7 @@ struct Touch {
   int finger = 0;
   Phase phase = Phase::hover;
   Point at, before, start;  // on the stage
-  int taps = 1;             // 2 and more for quick repeated taps
+  int taps = 1;             // 2 for the second one of a double tap
   std::shared_ptr<Node> target;
 
   Point in(const Node& space) const { return space.fromStage(at); }

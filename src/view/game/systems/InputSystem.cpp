@@ -25,10 +25,8 @@ namespace game {
 namespace {
 
 constexpr double REFUSAL_DELAY = 0.2, CURSOR_DELAY = 0.1;
-constexpr double PATIENCE = 0.6;               // so long an early swipe waits for the board
-constexpr double THROW_PATIENCE = 3;           // for an animal: all else stands still meanwhile
-constexpr double ARMING = 0.5;                 // a press so soon was meant for the button of the booster
-constexpr double SLIP = 25, SWIPE_TIME = 0.6;  // who goes further in less time wants to move a piece
+constexpr double PATIENCE = 0.6;      // so long an early swipe waits for the board
+constexpr double THROW_PATIENCE = 3;  // for an animal: all else stands still meanwhile
 
 void play(const char* sound) { Context::soundsManager().playSound(sound); }
 
@@ -98,9 +96,7 @@ void InputSystem::onHelperUsed() {
 
 void InputSystem::mode(std::string_view value) {
   select(nullptr);  // nothing else is done with it
-  _aimsSince.reset();
   _mode = value;
-  _modeSince = machine().tweens.now();
   CustomCursor::removeCustomCursor(board);
   for (const Cursor& cursor : CURSORS) {
     if (cursor.mode != _mode || (_mode == DRAGON_MODE && Context::isMobile())) continue;  // no finger hovers
@@ -146,15 +142,15 @@ void InputSystem::onTouchGem(const TouchEvent& event) {
 
   GemPtr gem = gemsMatrix.get(cell.row, cell.column);
   if (!takesTouches()) return rememberSwipe(gem, phase);
-  if (!gem) return;
+  bool aims = _mode == SMASH_MODE || _mode == WAND_MODE || _mode == DRAGON_MODE;
+  if (!gem || (aims && touch->taps > 1)) return;  // a second tap was meant for the button that is gone
   if (phase == Phase::began) onGemDown(gem);
   if (phase == Phase::moved) onGemMove(gem);
   if (phase == Phase::ended && std::exchange(_tapsAgain, false)) select(nullptr);
-  if (_mode == DRAGON_MODE) updateDragonRow(cell.row);
   if (_mode == SMASH_MODE || _mode == SWITCH_MODE) updateCellForBooster(cell);
-  auto since = phase == Phase::ended ? std::exchange(_aimsSince, {}) : std::nullopt;
-  bool swipes = (touch->at - touch->start).length() >= SLIP;
-  if (since && (!swipes || machine().tweens.now() - *since >= SWIPE_TIME)) aim(gem);
+  if (_mode != DRAGON_MODE) return;
+  updateDragonRow(cell.row);
+  if (phase == Phase::ended) aim(gem);
 }
 
 // The board looks ready a moment before it is.
@@ -193,8 +189,7 @@ void InputSystem::onGemDown(const GemPtr& gem) {
   _tapsAgain = gem == _selectedGem;
   if (_tapsAgain) return;
   gem->selected(false);
-  bool aims = _mode == SMASH_MODE || _mode == WAND_MODE || _mode == DRAGON_MODE;
-  if (aims && machine().tweens.now() - _modeSince >= ARMING) _aimsSince = machine().tweens.now();
+  if (_mode == SMASH_MODE || _mode == WAND_MODE) return aim(gem);
   if (!swaps()) return;
   if (trySwap(gem)) return select(nullptr);
   select(canMove(*gem) ? gem : nullptr);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <optional>
 
 #include "events/HelperEvent.h"
 #include "model/HelpersModel.h"
@@ -77,8 +76,6 @@ class InputSystem : public BoardSystem {
   platform::Call<> _earlyUse;
   Pair _gemsSwapped, _gemsSwapped2;
   bool _hasUsedSwitch = false;
-  double _modeSince = 0;
-  std::optional<double> _aimsSince;   // when a finger came down, if the booster was armed by then
   int _lastDragonRow = -1;            // where the dragon is aimed at
   Slot _lastHighlightedCell{-1, -1};  // where smash or switch are
 };
