@@ -9,6 +9,8 @@
 namespace platform {
 namespace {
 
+constexpr int FRAME = 60;  // room for the frame that a desktop puts round a window
+
 // The codes that browsers give keys.
 int browserCode(SDL_Keycode key) {
   static constexpr std::pair<SDL_Keycode, int> named[] = {
@@ -52,8 +54,11 @@ Result<std::unique_ptr<SdlWindow>> SdlWindow::open(const WindowOptions& options)
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  double part = 1;  // of the size that was asked for: on a small screen all of the window is seen
+  if (SDL_Rect room; !options.unseen && SDL_GetDisplayUsableBounds(0, &room) == 0)
+    part = std::min({1.0, double(room.w) / options.width, double(room.h - FRAME) / options.height});
   SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                        options.width, options.height, flags);
+                                        int(options.width * part), int(options.height * part), flags);
   void* context = window ? SDL_GL_CreateContext(window) : nullptr;
   if (!context) {
     Error error = failed("No OpenGL ES 3 to draw with");
