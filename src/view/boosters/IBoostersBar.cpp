@@ -30,10 +30,9 @@ void IBoostersBar::made() {
   Container::made();
   for (const AnimalCharge& charge : _charges->animals) {
     if (charge.color == 0) continue;
-    auto booster = _boosters[size_t(charge.color)] = add(make<IBoosterView>(charge));
-    int slot = places[size_t(charge.color)].slot;
-    booster->x = Context::isMobile() ? slot * 125 - 20 : slot * 90 + 20;
+    _boosters[size_t(charge.color)] = add(make<IBoosterView>(charge));
   }
+  isColumn(false);
   Context::tutorialsModel().registerOrigin("animalBar", *this);
 
   Dispatcher& root = *Context::dispatcher();
@@ -47,6 +46,15 @@ void IBoostersBar::made() {
   root.on<&IBoostersBar::onThrow>(IBoosterEvent::THROW, *this);
   root.on<&IBoostersBar::onGameStarted>(GameEvent::GAME_STARTED, *this);
   root.on<&IBoostersBar::onEndGame>(GameEvent::END_GAME, *this);
+}
+
+void IBoostersBar::isColumn(bool value) {
+  for (const Animal& booster : _boosters) {
+    if (!booster) continue;
+    int slot = places[size_t(booster->charge.color)].slot;
+    booster->x = value ? 0 : Context::isMobile() ? slot * 125 - 20 : slot * 90 + 20;
+    booster->y = value ? (slot - 4) * 128 : 0;
+  }
 }
 
 void IBoostersBar::onDispose() {

@@ -11,10 +11,13 @@ namespace game {
 
 class AnimalCharges;
 
-// The five animals under the board: the petals that fly to them, and what they throw.
+// The five animals beside the board: the petals that fly to them, and what they throw.
 class IBoostersBar : public platform::Container {
  public:
   explicit IBoostersBar(std::shared_ptr<AnimalCharges> charges) : _charges(std::move(charges)) {}
+
+  // In a row from here to the right, or one above the other.
+  void isColumn(bool value);
 
  protected:
   void made() override;

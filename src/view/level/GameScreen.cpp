@@ -215,6 +215,9 @@ void GameScreen::onResize() {
   bool isTall = Context::isMobile() && TallStage::is();
   if (_iboostersBar) {
     Point corner = isTall ? TALL_IBOOSTERS_BAR : Context::isMobile() ? PHONE_IBOOSTERS_BAR : IBOOSTERS_BAR;
+    bool isBeside = Context::isMobile() && Context::isLandscape();
+    if (isBeside) corner.x = AlignUtil::STAGE_WIDTH - 200;
+    _iboostersBar->isColumn(isBeside);
     _iboostersBar->x = corner.x, _iboostersBar->y = bottom + corner.y;
     _iboostersBar->scaleX = _iboostersBar->scaleY = isTall ? TALL_IBOOSTERS_SCALE : 1;
   }
