@@ -101,7 +101,7 @@ Point IBoostersBar::petalTarget(const IBoosterView& booster) const {
 void IBoostersBar::onThrow(const IBoosterEvent& event) {
   IBoosterView& booster = *_boosters.at(size_t(event.color));
   booster.throwBomb({*this, [this, &booster] {
-                       Point hands{booster.middle(), -booster.height()};
+                       Point hands{booster.middle(), booster.y - booster.height()};
                        _charges->thrown(booster.charge.color, hands + Point{x, y});
                      }});
 }
