@@ -104,9 +104,12 @@ void MobileLoadController::initUser() {
   Context::root().startScreen().updateProgress(1);
   if (SetupMap::IS_BUYER) Context::levelsModel().splitMoves();
   if (Context::isUnidentified() || _isAway || _isBusy) return onUserDataDisk();
-  Context::serverQueue().loadCallsFromDisk({*this, [this, request = _request] {
-                                              if (request == _request) loadUserData();
-                                            }});
+  auto onTold = [this, request = _request](const Value& answer) {
+    if (request != _request) return;
+    bool isHeard = answer.isMap() || answer.isUndefined();
+    isHeard ? loadUserData() : onUserDataDisk();
+  };
+  Context::serverQueue().loadCallsFromDisk({*this, onTold});
   if (!FBDataLoaded()) loadFBData();
   loadCrossPromotion();
 }
@@ -135,7 +138,7 @@ void MobileLoadController::keepProgress(Value& reply) {
 }
 
 void MobileLoadController::onUserDataDisk() {
-  bool isNewMember = _isBusy && !Context::storageManager().userData()["userData"].isMap();
+  bool isNewMember = (_isBusy || !Context::guestFlag) && !Context::storageManager().userData()["userData"].isMap();
   if (Context::isUnidentified() || isNewMember) {
     ServerError error{.error = _isBusy ? "alert_serverError_busy" : "alert_serverError_offline",
                       .callback = Callback::of({*this, [this] { initMobileGame(); }})};

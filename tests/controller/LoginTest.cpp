@@ -78,6 +78,19 @@ TEST_F(LoginTest, WhoIsNewWhereManyComeIsToldSo) {
   waitFor([] { return Context::isFBConnected() && Context::userModel().getMaxCompletedLevel() == 1; });
 }
 
+TEST_F(LoginTest, NobodyBeginsAnewBecauseAnAnswerIsMissing) {
+  mayLog("the server answered 500");
+  server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
+  server.set("/initMobi", {{"", AnswerTable::Answer::Kind::status}, {initReply}});
+  Context::userModel().loginUser();
+  auto alert = [] { return Context::popUpManager().getPanel<ServerErrorAlert>(); };
+  waitFor([&] { return alert() != nullptr; });
+  EXPECT_EQ(argsOf<ServerError>(alert()->initObj).error, "alert_serverError_offline");
+  seconds(0.5);
+  press("okButton");
+  waitFor([] { return Context::isFBConnected() && Context::userModel().getMaxCompletedLevel() == 1; });
+}
+
 TEST_F(LoginTest, AFailedLoginLeavesTheGuestHisProgress) {
   mayLog("the server answered 500");
   auto failed = Heard<UserEvent>::on(UserEvent::USER_LOGIN_FAILED);
