@@ -311,7 +311,7 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
 // What has waited on the device, in its order. A call that makes no sense mustn't hold up the others.
 Result<Value> processCalls(GameCalls& calls, Player& player, const Value& arguments) {
   std::vector<std::string> ids;
-  if (arguments[0].size() > mostCalls) return Error{"too many calls at once"};  // the game sends fewer then
+  if (arguments[0].size() > mostCalls) return Error{"too many calls at once"};  // the game sends 1,000
   auto hasId = [](const Value& call) { return call["id"].isText() && call["id"].text().size() <= longestId; };
   for (const Value& call : arguments[0].items())
     if (hasId(call)) ids.push_back(call["id"].text());

@@ -2,8 +2,8 @@
 
 namespace game {
 
-// All that `players.db` holds. Who changes these tables raises the version; files of a lower one are led
-// there in `Accounts::open`.
+// All that `players.db` holds. Who changes these tables raises the version, and leads files of a lower one
+// there in `Accounts::open`: so far there is none.
 constexpr int schemaVersion = 1;
 constexpr const char* schema = R"(
   BEGIN IMMEDIATE;

@@ -25,13 +25,8 @@
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
 #include "view/app/SettingsPanel2.h"
-#include "view/boosters/PurchasePanel.h"
-#include "view/duels/TournamentSecondChancePanel.h"
-#include "view/duels/TournamentStartPanel.h"
-#include "view/endless/LevelStartPanelEgl.h"
 #include "view/game/elements/Gem.h"
 #include "view/level/GameScreen.h"
-#include "view/level/LevelStartPanel.h"
 #include "view/level/OutOfMovesAlert.h"
 
 using namespace core;

@@ -6,15 +6,10 @@
 #include <fstream>
 #include <typeinfo>
 
-#include "core/events/ScreenEvent.h"
 #include "core/managers/LayersManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/StorageManager.h"
-#include "events/GameEvent.h"
-#include "events/OpenAlertEvent.h"
-#include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
-#include "events/ProductEvent.h"
 #include "model/GameModel.h"
 #include "model/LivesModel.h"
 #include "model/ProductsModel.h"
@@ -22,7 +17,6 @@
 #include "model/UserModel.h"
 #include "platform/base/Random.h"
 #include "platform/net/AmfPacket.h"
-#include "tests/support/Heard.h"
 #include "tests/support/LevelPlayer.h"
 #include "tests/support/ServedWorld.h"
 #include "view/app/LoadingIndicator.h"

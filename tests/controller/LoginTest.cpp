@@ -5,7 +5,6 @@
 #include "core/managers/LangManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/StorageManager.h"
-#include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
 #include "events/TutorialEvent.h"
 #include "events/UserEvent.h"
@@ -16,7 +15,6 @@
 #include "tests/support/Heard.h"
 #include "tests/support/StartWorld.h"
 #include "view/app/ServerErrorAlert.h"
-#include "view/app/WelcomePanel.h"
 
 using namespace game;
 using platform::Value;
