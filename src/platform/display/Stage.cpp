@@ -60,7 +60,7 @@ bool Stage::follow(Held& held, Pointer::Phase phase, Way& left) {
       left = std::exchange(held.way, wayUp(hit(touch.at)));
       bool again = held.ended >= 0 && machine().clock.now() - held.ended < repeatedTapSeconds &&
                    (touch.at - touch.start).length() < repeatedTapReach;
-      touch.taps = again && touch.taps == 1 ? 2 : 1;
+      touch.taps = again ? 2 : 1;
       touch.start = touch.before = touch.at;
       touch.phase = Phase::began;
       break;
@@ -72,7 +72,7 @@ bool Stage::follow(Held& held, Pointer::Phase phase, Way& left) {
     case Pointer::Phase::ended:
       if (!pressed(touch)) return false;
       touch.phase = Phase::ended;
-      held.ended = machine().clock.now();
+      if (touch.taps == 1) held.ended = machine().clock.now();  // however fast one taps, some count
       break;
   }
   return true;
