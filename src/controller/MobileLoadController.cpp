@@ -138,7 +138,8 @@ void MobileLoadController::keepProgress(Value& reply) {
 }
 
 void MobileLoadController::onUserDataDisk() {
-  bool isNewMember = (_isBusy || !Context::guestFlag) && !Context::storageManager().userData()["userData"].isMap();
+  bool isNewMember =
+      (_isBusy || !Context::guestFlag) && !Context::storageManager().userData()["userData"].isMap();
   if (Context::isUnidentified() || isNewMember) {
     ServerError error{.error = _isBusy ? "alert_serverError_busy" : "alert_serverError_offline",
                       .callback = Callback::of({*this, [this] { initMobileGame(); }})};

@@ -143,7 +143,8 @@ void InputSystem::onTouchGem(const TouchEvent& event) {
   GemPtr gem = gemsMatrix.get(cell.row, cell.column);
   if (!takesTouches()) return rememberSwipe(gem, phase);
   bool aims = _mode == SMASH_MODE || _mode == WAND_MODE || _mode == DRAGON_MODE;
-  if (!gem || (aims && touch->taps > 1 && phase != Phase::hover)) return;  // a second tap was meant for the button that is gone
+  // A second tap was meant for the button that is gone.
+  if (!gem || (aims && touch->taps > 1 && phase != Phase::hover)) return;
   if (phase == Phase::began) onGemDown(gem);
   if (phase == Phase::moved) onGemMove(gem);
   if (phase == Phase::ended && std::exchange(_tapsAgain, false)) select(nullptr);
