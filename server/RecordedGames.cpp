@@ -14,7 +14,9 @@ namespace {
 constexpr int rounds = 3, mostActions = 1000, mostToChooseFrom = 90;
 constexpr int mostOfLevel = 100, mostOfOrigin = 5;
 constexpr double leastReached = 0.5;         // of the points: who stands idle is no opponent
-constexpr int lastOfPack = 1000;             // those above are the players'
+constexpr double timeOfMove = 700;           // milliseconds, of the quickest players
+constexpr int longestPause = 20000;          // an opponent doesn't ponder any longer
+constexpr int lastOfPack = 1000;             // the ids above are those of players' games
 constexpr size_t longestRecord = 100 << 10;  // usual ones have 15 KB
 
 int number(const Value& text) { return toInt32(strictNumber(text.text())); }
@@ -25,39 +27,49 @@ bool RecordedGames::prepare(const std::string& file) {
   auto text = FileBytes::map(file);
   auto records = text ? parseJson(text->text()) : Error{text.error()};
   return _database.together([&] {
-    forgetImpossible();
     if (!records) return;
     for (const Value& record : records->items()) add(record["recordId"].whole(), RecordedGame(record));
   });
 }
 
-// A level may have been another one when they were played.
-void RecordedGames::forgetImpossible() {
-  std::vector<Value> impossible;
-  _database.each("SELECT id, level, actions FROM games WHERE id > ?", {lastOfPack}, [&](const auto& row) {
-    auto actions = parseJson(row[2].text());
-    RecordedGame game(Value::map({{"levelId", row[1]}, {"data", actions ? *actions : Value()}}));
-    if (!reached(game)) impossible.push_back(row[0]);
-  });
-  for (const Value& id : impossible) _database.run("DELETE FROM games WHERE id = ?", {id});
-}
-
 void RecordedGames::add(int id, const RecordedGame& game, const Value& player, const Origin& origin) {
   Value actions = Value::list();
-  for (const auto& action : game.actions) actions.push(action->toObject());
+  double time = 0;
+  for (const auto& action : game.actions) actions.push(action->toObject()), time += action->time;
   _database.run(
       "INSERT OR REPLACE INTO games (id, level, threshold, time, actions, player, address, hour) "
       "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
-      {id, game.levelId, _tables["DUELS"][game.levelId]["minThreshold"], game.time(), writeJson(actions),
-       player, origin.address, origin.hour});
+      {id, game.levelId, _tables["DUELS"][game.levelId]["minThreshold"], time, writeJson(actions), player,
+       origin.address, origin.hour});
 }
 
-std::optional<double> RecordedGames::reached(const RecordedGame& game) const {
-  const Value& duel = _tables["DUELS"][game.levelId];
-  if (!duel.isMap() || game.actions.empty() || game.actions.size() > mostActions) return {};
-  std::vector<std::shared_ptr<TaskVO>> goals;
-  for (const Value& goal : duel["tasks"].items()) goals.push_back(std::make_shared<TaskVO>(goal));
-  return game.reached(duel["moves"].whole(), goals, _tables["TSCORING"]);
+// Points come from the level's goals alone: TSCORING tells by their types what each item brings. Half of them
+// may fall at once, the last ones take their time.
+bool RecordedGames::isOpponent(const RecordedGame& game) const {
+  const Value &duel = _tables["DUELS"][game.levelId], &points = _tables["TSCORING"];
+  if (!duel.isMap() || game.actions.empty() || game.actions.size() > mostActions) return false;
+  std::vector<TaskVO> goals;
+  double all = 0, met = 0, reached = 0;
+  for (const Value& goal : duel["tasks"].items()) {
+    const TaskVO& added = goals.emplace_back(goal);
+    all += added.amount * points[added.taskType].number(0);
+  }
+  double moves = duel["moves"].number(0),
+         time = timeOfMove - game.actions[0]->time;  // that one comes at once
+  for (const auto& action : game.actions) {
+    time += action->time;
+    for (TaskVO& goal : goals) {
+      if (!action->isFor(goal)) continue;
+      if (action->taskCounter < 0 || action->taskCounter > goal.amount) return false;
+      met += (goal.amount - action->taskCounter) * points[goal.taskType].number(0);
+      goal.amount = action->taskCounter;
+    }
+    if (action->scores < 0 || action->scores > all || action->moves < 0 || action->moves > 3 * moves)
+      return false;
+    reached = std::max(reached, std::max<double>(met, action->scores) / all);
+    if (time < reached * reached * reached * moves * timeOfMove) return false;
+  }
+  return reached >= leastReached;
 }
 
 void RecordedGames::store(const Value& form, const std::string& player, const Origin& origin) {
@@ -66,10 +78,12 @@ void RecordedGames::store(const Value& form, const std::string& player, const Or
   auto record = parseJson(text);
   if (!record) return;
   RecordedGame game(*record);
-  if (reached(game).value_or(0) < leastReached) return;
+  for (const auto& action : game.actions) action->time = std::clamp(action->time, 0, longestPause);
+  if (!isOpponent(game)) return;
   int last = _database.value("SELECT max(id) FROM games").whole();
   add(std::max(last, lastOfPack) + 1, game, player, origin);
-  // Of an hour, one game of each address comes before anybody's second.
+  // Of a level the newest 100 are kept: five of one address at most, and five of one hour, where each address
+  // has one before any has a second.
   _database.run(
       "DELETE FROM games WHERE level = ?1 AND id > ?2 AND id NOT IN (SELECT id FROM "
       "(SELECT *, row_number() OVER (PARTITION BY hour ORDER BY ofAddress, id DESC) AS ofHour FROM "
@@ -80,9 +94,9 @@ void RecordedGames::store(const Value& form, const std::string& player, const Or
       {game.levelId, lastOfPack, mostOfOrigin, mostOfLevel});
 }
 
-// By its number, else one of a level that the player may see: slow opponents come first, fast ones in the
-// final. Every other time he chooses among the pack's, however many games others have sent; else one of each
-// address stands beside these, so that nobody is met too often where few play.
+// By its number, else a game of a level that the player may see: a slow one in the first round, a quick one
+// in the last. Every other time it is one of the pack's, however many players have sent theirs, so that where
+// few play nobody is met too often. Of players with one address one game is among those to choose from.
 Value RecordedGames::find(const Value& form) const {
   int level = number(form["setTourneyLevel"]), reached = number(form["max_level"]);
   auto games = _database.run("SELECT id FROM games WHERE id = ?", {number(form["record_id"])});
@@ -101,7 +115,7 @@ Value RecordedGames::find(const Value& form) const {
   auto game = _database.run("SELECT level, actions FROM games WHERE id = ?", {id})[0];
   std::string answer = writeJson(Value::map({{"status", true}, {"recordId", id}, {"levelId", game[0]}}));
   answer.back() = ',';
-  return (answer += "\"data\":") += game[1].text() + "}";  // as it was stored
+  return (answer += "\"data\":") += game[1].text() + "}";  // it is JSON already
 }
 
 }  // namespace game

@@ -7,15 +7,14 @@
 namespace game {
 
 // Games of tournament levels as players have recorded them, one of each player's at each level. Others meet
-// them as their opponents: so they are kept as the game reads them, and there is none that nobody can have
-// played.
+// them as their opponents, so those that nobody can have played are refused.
 class RecordedGames {
  public:
   using Value = platform::Value;
 
-  // `tables` holds the "DUELS" by their numbers, and their "TSCORING".
+  // `tables`: the levels ("DUELS") by their numbers, and what their goals bring ("TSCORING").
   RecordedGames(Database& database, const Value& tables) : _database(database), _tables(tables) {}
-  // Begins with those of the game's own pack: a list in this file. False when they can't be kept.
+  // Takes in the pack's own games: a list in this file. False when the database can't keep them.
   bool prepare(const std::string& file);
 
   void store(const Value& form, const std::string& player, const Origin& origin);  // what the game sends
@@ -23,8 +22,7 @@ class RecordedGames {
 
  private:
   void add(int id, const RecordedGame& game, const Value& player = nullptr, const Origin& origin = {});
-  void forgetImpossible();
-  std::optional<double> reached(const RecordedGame& game) const;  // as the game finds it
+  bool isOpponent(const RecordedGame& game) const;  // played by somebody, and not idly
 
   Database& _database;
   const Value& _tables;

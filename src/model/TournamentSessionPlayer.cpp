@@ -26,10 +26,7 @@ bool TournamentSessionPlayer::initializeWithData(const Value& record, std::share
   RecordedGame game(record);
   const Value& actions = record["data"];
   bool isList = actions.isList() || (actions.isMap() && actions.size() == 0);
-  auto level = Context::levelsModel().tlevels().find(game.levelId);
-  if (!isList || level == Context::levelsModel().tlevels().end() ||
-      !game.reached(level->second->moves, level->second->tasks, GameModel::TSCORING))
-    return false;
+  if (!isList || !Context::levelsModel().tlevels().contains(game.levelId)) return false;
   _game = std::move(game);
   _vo = std::move(vo);
   return true;

@@ -192,9 +192,7 @@ TEST_F(TournamentTest, RecordsThatCantBePlayedAreNone) {
   tourney.beginTournamentGame();
   for (Value record : {Value(), Value("game"), Value::map({{"levelId", level}}),
                        Value::map({{"levelId", 7}, {"data", Value::list()}}),
-                       Value::map({{"levelId", 5999}, {"data", Value::list()}}),
-                       Value::map({{"levelId", level}, {"data", Value::list({did(0, 0), did(99999, 9999)})}}),
-                       Value::map({{"levelId", level}, {"data", Value::list({did(0, 0), did(9000, 400)})}})})
+                       Value::map({{"levelId", 5999}, {"data", Value::list()}})})
     EXPECT_FALSE(tourney.bot().initializeWithData(record, nullptr)) << writeJson(record);
   Value actions = Value::list({7, did(-5, 3), did(-1000, 4), did(100, 4)});
   EXPECT_TRUE(tourney.bot().initializeWithData(Value::map({{"levelId", level}, {"data", actions}}), nullptr));

@@ -673,7 +673,7 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
        {Case{5001, actions(470, 40000), "0"}, Case{5001, Value::map()},
         Case{5001, actions(490, 40000)},                 // more than its goals bring
         Case{5001, actions("999999999", 40000)},         // the game reads texts, too
-        Case{5001, actions(480, 10000)},                 // quicker than anybody's fingers
+        Case{5001, actions(480, 6000)},                  // quicker than anybody's fingers
         Case{5001, actions(0, 1000, "", 0)},             // the goal alone
         Case{5001, actions(470, 40000, "", 1'000'000)},  // so many pieces nobody asked for
         Case{5001, actions(20, 40000)},                  // who stands idle is no opponent
@@ -682,19 +682,15 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
     store("ben", game.level, game.data, game.valid);
   EXPECT_EQ(post("/storeGame", Value::map({{"is_valid", "1"}})), 403);
   EXPECT_EQ(kept().size(), 0u);
-  for (double level : {5001., 5001.5, 5001.25}) store("ben", level, actions(470, 40000));
+  for (double level : {5001., 5001.5, 5001.25}) store("ben", level, actions(480, 8000));  // in 16 seconds
   store("anna", 5001, actions("470", 2'147'483'647));
-  EXPECT_TRUE(Database::open(folder + "/players.db", "INSERT INTO games (id, level) VALUES (2000, 5001)"));
   open();  // restarted
-  EXPECT_NE(ask("2000", "9")["recordId"], 2000) << "its level was another one when it was played";
   auto records = kept();
   ASSERT_EQ(records.size(), 2u) << "one of each player's";
   Value game = ask(std::to_string(int(*records.rbegin())).c_str(), "0");
   EXPECT_EQ(game["levelId"], 5001);
   EXPECT_EQ(game["data"][2]["scores"], 470) << "as it was read";
   EXPECT_EQ(game["data"][1]["time"], 20000) << "nobody stands still";
-  EXPECT_EQ(game["data"][2]["type"].text() + game["data"][3]["type"].text(), "collectItems")
-      << "the second one brought the goal no further";
 
   sender = "203.0.113.9";
   for (int i = 0; i < 30; ++i) store(("stranger" + std::to_string(i)).c_str(), 5001, actions(470, 40000));
