@@ -7,19 +7,20 @@
 #include <vector>
 
 #include "core/managers/AssetsManager.h"
+#include "model/vos/LevelNumbers.h"
 #include "model/vos/LevelVO.h"
 #include "model/vos/MapAnimationVO2.h"
 #include "model/vos/QuestVO.h"
 
 namespace game {
 
-// The catalogue of all levels, by their numbers: the map's from 1, duels from 5000, quests from 10000.
+// The catalogue of all levels, by their numbers.
 class LevelsModel : public platform::Owner {
  public:
   using Value = platform::Value;
   using Levels = std::map<int, std::shared_ptr<LevelVO>>;
 
-  static constexpr int TLEVELS_BEGIN = 5000, QLEVELS_BEGIN = 10000;
+  static constexpr int TLEVELS_BEGIN = game::TLEVELS_BEGIN, QLEVELS_BEGIN = game::QLEVELS_BEGIN;
   inline static int MOVES_MODIFIER = 0;        // added to the moves of all levels of the map
   inline static double movesSplitPercent = 0;  // what buyers lose of their moves
   inline static int movesSplitMax = 0;
@@ -41,7 +42,7 @@ class LevelsModel : public platform::Owner {
   bool isAllowedLevel(int number) const { return levels().contains(number); }
   int maxBatchedLevel() const;  // the last released level of the map
   std::string batchedLevelsReleaseDate() const;
-  int firstQuestAfter() const;  // the map level that opens the first quest
+  int firstQuestAfter() const;            // the map level that opens the first quest
   void splitMoves(int afterLevelNo = 0);  // once a run
 
   const Levels& levels() const { return _tables[0]; }

@@ -5,6 +5,7 @@
 #include <set>
 #include <sstream>
 
+#include "model/vos/LevelNumbers.h"
 #include "pack/tool/Table.h"
 #include "pack/tool/data/LevelRules.h"
 #include "platform/base/Numbers.h"
@@ -174,7 +175,7 @@ void placeOnMap(const Path& table, std::vector<Level>& levels, Report& report) {
   std::map<int, const Row*> places;
   for (const Row& row : *rows) places[value(row[0]).whole()] = &row;
   for (Level& level : levels) {
-    if (level.number >= firstDuel) continue;
+    if (level.number >= TLEVELS_BEGIN) continue;
     auto place = places.find(level.number);
     if (place == places.end()) {
       report.fault(level.where() + ": " + table.filename().string() + " has no place for it");

@@ -6,8 +6,6 @@
 
 namespace game {
 
-constexpr int firstDuel = 5001, firstQuestLevel = 10001;  // below them are the map's
-
 // One level as it's written in data/levels.
 struct Level {
   int number = 0;

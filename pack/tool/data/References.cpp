@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "model/vos/LevelNumbers.h"
 #include "pack/tool/Table.h"
 
 using platform::Value;
@@ -135,7 +136,7 @@ class References {
     int last = 0;
     while (_levels.contains(last + 1)) ++last;
     for (const auto& [number, level] : _levels) {
-      if (number > last && number < firstDuel)
+      if (number > last && number < TLEVELS_BEGIN)
         fault("CONFIG", "maxLevel", "there is no level " + std::to_string(last + 1));
       for (const std::string& id : split(level[3]["sliceAnim"].text(), ',')) needAnimal(number, id);
     }
@@ -154,7 +155,7 @@ class References {
   void checkQuests() {
     std::map<std::string, int> sizes;
     for (const auto& [number, level] : _levels) {
-      if (number >= firstQuestLevel) ++sizes[level[3]["quid"].text()];
+      if (number >= QLEVELS_BEGIN) ++sizes[level[3]["quid"].text()];
     }
     for (const Value& quest : _data["QUESTS"].items()) {
       const std::string& id = quest["id"].text();
