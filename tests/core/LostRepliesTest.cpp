@@ -6,8 +6,8 @@
 #include "platform/net/AmfPacket.h"
 #include "platform/storage/MemoryFiles.h"
 #include "platform/storage/Secrets.h"
-#include "server/AnswerTable.h"
 #include "server/DirectHttp.h"
+#include "tests/support/AnswerTable.h"
 
 using namespace core;
 using namespace platform;

@@ -4,8 +4,8 @@
 #include "core/service/RemoteService.h"
 #include "core/service/ScriptCaller.h"
 #include "platform/Machine.h"
-#include "server/AnswerTable.h"
 #include "server/DirectHttp.h"
+#include "tests/support/AnswerTable.h"
 
 using namespace core;
 using namespace platform;

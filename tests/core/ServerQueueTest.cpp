@@ -5,8 +5,8 @@
 #include "core/events/ServiceErrorEvent.h"
 #include "platform/Machine.h"
 #include "server/Accounts.h"
-#include "server/AnswerTable.h"
 #include "server/DirectHttp.h"
+#include "tests/support/AnswerTable.h"
 
 using namespace core;
 using namespace platform;

@@ -22,8 +22,8 @@
 #include "platform/net/Amf3.h"
 #include "platform/net/AmfPacket.h"
 #include "platform/net/Form.h"
-#include "server/AnswerTable.h"
 #include "server/HttpServer.h"
+#include "tests/support/AnswerTable.h"
 
 using namespace platform;
 

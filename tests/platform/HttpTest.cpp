@@ -4,9 +4,9 @@
 
 #include "platform/Machine.h"
 #include "platform/net/RemoteConnection.h"
-#include "server/AnswerTable.h"
 #include "server/DirectHttp.h"
 #include "server/HttpServer.h"
+#include "tests/support/AnswerTable.h"
 
 using namespace platform;
 using Kind = game::AnswerTable::Answer::Kind;

@@ -7,8 +7,8 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include "server/AnswerTable.h"
 #include "server/HttpServer.h"
+#include "tests/support/AnswerTable.h"
 #include "tests/support/AssetFiles.h"
 
 using namespace game;

@@ -6,8 +6,8 @@
 #include "platform/base/Json.h"
 #include "platform/net/Form.h"
 #include "server/GameServer.h"
-#include "server/Trouble.h"
 #include "tests/support/StartWorld.h"
+#include "tests/support/Trouble.h"
 
 // The whole program and the real server, with whatever may happen between them.
 class ServedWorld : public StartWorld {

@@ -13,8 +13,8 @@
 #include "platform/render/CountingRenderer.h"
 #include "platform/storage/MemoryFiles.h"
 #include "platform/storage/Secrets.h"
-#include "server/AnswerTable.h"
 #include "server/DirectHttp.h"
+#include "tests/support/AnswerTable.h"
 
 // The one fixture: a program without a window, whose clocks the test turns by hand. Touches go the real way,
 // through the stage. At the end no node may be left alive, and the log may hold no warning and no error but

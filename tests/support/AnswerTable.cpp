@@ -1,4 +1,4 @@
-#include "server/AnswerTable.h"
+#include "tests/support/AnswerTable.h"
 
 #include <utility>
 
