@@ -235,7 +235,7 @@ void fill(const std::string& folder) {
       for (int level = 1; level <= 96; ++level) member.levels[level] = {.score = 20000 + i, .stars = 2};
       member.points = 1000 + i;
       member.tournaments = {.wins = i % 90, .lastWinDay = 1};
-      accounts->save(member);
+      accounts->save(member, {});
     }
   });
 }

@@ -20,36 +20,29 @@ namespace game {
 namespace {
 
 constexpr int mostPasswords = 10, mostGifts = 50, mostFromOne = 10, mostRuns = 1000;
+constexpr size_t longestRun = 64;  // signs of its name; the game's have 22
 
-// "device-start-7": the seventh call of a run. Ids of another form are a run each.
-std::pair<std::string, double> runOf(const std::string& call) {
-  size_t dash = call.rfind('-');
-  double number = dash == std::string::npos ? notGiven : strictNumber(call.substr(dash + 1));
-  return number > 0 ? std::pair(call.substr(0, dash), number) : std::pair(call, 1.0);
-}
-
-// Keeps the newest 50,000 accounts that have won nothing, so that nobody can fill the disk with them. An
-// older one that was used today or yesterday counts as new once more.
+// Keeps the newest 50,000 accounts that have won nothing, so that nobody can fill the disk with them.
 void makeRoomFor(Database& database, const std::string& newcomer) {
-  constexpr const char* add = "INSERT INTO newcomers (player) VALUES (?)";
-  database.run(add, {newcomer});
-  for (const auto& row : database.run(
-           "SELECT number, player, "
-           "json_extract(record, '$.points') > 0 OR json_extract(record, '$.tournaments.wins') > 0, "
-           "json_extract(record, '$.daily.lastDay') >= unixepoch() / 86400 - 1 FROM "
-           "(SELECT * FROM newcomers WHERE number <= last_insert_rowid() - ? ORDER BY number LIMIT 2) "
-           "LEFT JOIN players ON id = player",
-           {Accounts::mostNewcomers})) {
-    database.run("DELETE FROM newcomers WHERE number = ?", {row[0]});
-    if (row[2] == 1) continue;
-    database.run(row[3] == 1 ? add : "DELETE FROM players WHERE id = ?", {row[1]});
-  }
+  int last = database.value("INSERT INTO newcomers (player) VALUES (?) RETURNING number", {newcomer}).whole();
+  database.run(
+      "DELETE FROM players WHERE id IN (SELECT player FROM newcomers WHERE number <= ?) "
+      "AND record ->> 'points' = 0 AND record ->> '$.tournaments.wins' = 0",
+      {last - Accounts::mostNewcomers});
+  database.run("DELETE FROM newcomers WHERE number <= ?", {last - Accounts::mostNewcomers});
 }
 
+// "Mossfoot". There are 576, so that friends mostly have different ones, and none of them belongs to somebody
+// who lives in the wood (Residents.h).
 std::string inventName() {
-  constexpr const char* names[] = {"Hazel",  "Rowan",  "Bramble", "Fern",
-                                   "Sorrel", "Linden", "Aster",   "Juniper"};
-  return names[std::random_device()() % std::size(names)];
+  constexpr const char* first[] = {"Amber", "Apple", "Birch", "Cedar", "Cloud", "Copper", "Dawn", "Dew",
+                                   "Elder", "Fair",  "Gold",  "Honey", "Ivy",   "Leaf",   "Mint", "Moon",
+                                   "Moss",  "Oak",   "Rain",  "River", "Snow",  "Star",   "Sun",  "Willow"};
+  constexpr const char* last[] = {"bell",  "berry", "branch", "breeze", "brook", "bud",   "dance",   "drop",
+                                  "field", "foot",  "glade",  "heart",  "hill",  "leap",  "light",   "paw",
+                                  "petal", "pool",  "song",   "spark",  "step",  "stone", "whisker", "wing"};
+  std::random_device random;
+  return std::string(first[random() % std::size(first)]) + last[random() % std::size(last)];
 }
 
 }  // namespace
@@ -61,10 +54,6 @@ Result<std::unique_ptr<Accounts>> Accounts::open(const std::string& folder, cons
     if (error) return Error{folder + ": " + error.message()};
     chmod(folder.c_str(), 0700);
   }
-  std::error_code unknown;
-  if (!folder.empty() && std::filesystem::exists(folder + "/settings.json") &&
-      std::filesystem::file_size(folder + "/players.db", unknown) == 0)
-    return Error{folder + "/players.db is empty.\nPut your backup in its place, or remove it to begin anew."};
   auto database = Database::open(folder.empty() ? folder : folder + "/players.db", schema, schemaVersion);
   if (!database) return Error{database.error()};
   return std::unique_ptr<Accounts>(new Accounts(std::move(*database), scores));
@@ -85,9 +74,7 @@ std::optional<Player> Accounts::find(const std::string& id) {
 }
 
 void Accounts::save(const Player& player, const Origin& origin) {
-  _database->run(
-      "INSERT INTO players (id, record) VALUES (?, ?) ON CONFLICT DO UPDATE SET record = excluded.record",
-      {player.id, player.record()});
+  _database->run("UPDATE players SET record = ? WHERE id = ?", {player.record(), player.id});
   _friends.update(player, origin);
   Leaderboard::update(*_database, player);
 }
@@ -111,7 +98,7 @@ Player Accounts::addMember(const std::string& id) {
 
 Player Accounts::add(Player player) {
   makeRoomFor(*_database, player.id);
-  save(player);
+  _database->run("INSERT INTO players (id, record) VALUES (?, ?)", {player.id, player.record()});
   return player;
 }
 
@@ -139,43 +126,24 @@ bool Accounts::acceptToken(const std::string& id, const std::string& token) {
               .empty();
 }
 
-std::vector<bool> Accounts::takeNewCalls(const Player& player, const std::vector<std::string>& queue) {
-  struct Run {
-    double known = 0, latest = 0;
-  };
-  std::map<std::string, Run> runs;
-  std::vector<bool> isNew;
-  for (const std::string& call : queue) {
-    auto [name, number] = runOf(call);
-    auto [run, isFirst] = runs.try_emplace(name);
-    if (isFirst)
-      for (const auto& row :
-           _database->run("SELECT latest FROM runs WHERE player = ? AND run = ?", {player.id, name}))
-        run->second = {row[0].number(), row[0].number()};
-    isNew.push_back(number > run->second.latest);
-    run->second.latest = std::max(run->second.latest, number);
-  }
-  bool hasMore = false;
-  for (const auto& [name, run] : runs) {
-    if (run.latest == run.known) continue;
-    hasMore |= run.known == 0;
-    _database->run("INSERT OR REPLACE INTO runs (player, run, latest) VALUES (?, ?, ?)",
-                   {player.id, name, run.latest});
-  }
-  if (!hasMore) return isNew;
-  std::string last = runOf(queue.back()).first, device = last.substr(0, last.find('-') + 1);
-  if (!device.empty())
-    _database->run("DELETE FROM runs WHERE player = ? AND run >= ? AND run < ?",
-                   {player.id, device, runs.lower_bound(device)->first});
+bool Accounts::isNewCall(const Player& player, const std::string& id) {
+  size_t dash = id.rfind('-');
+  int number = toInt32(strictNumber(id.substr(dash + 1)));
+  constexpr const char* take =
+      "INSERT INTO runs (player, run, latest) VALUES (?, ?, ?) ON CONFLICT DO UPDATE "
+      "SET latest = excluded.latest WHERE latest < excluded.latest RETURNING 1";
+  return !_database->run(take, {player.id, id.substr(0, std::min(dash, longestRun)), number}).empty();
+}
+
+void Accounts::forgetOldRuns(const Player& player) {
   _database->run(
       "DELETE FROM runs WHERE player = ?1 AND run <= "
       "(SELECT run FROM runs WHERE player = ?1 ORDER BY run DESC LIMIT 1 OFFSET ?2)",
       {player.id, mostRuns});
-  return isNew;
 }
 
 void Accounts::give(const Player& sender, const std::string& receiver, const std::string& gift) {
-  // One of a kind from each who lives in the wood: the next one follows when that has been taken.
+  // A resident gives back one gift of each kind, and the next one when that has been taken.
   constexpr const char* waiting = "SELECT id FROM gifts WHERE receiver = ? AND sender = ? AND gift = ?";
   bool comesBack = findResident(receiver);
   if (comesBack && !_database->run(waiting, {sender.id, receiver, gift}).empty()) return;
@@ -186,7 +154,7 @@ void Accounts::give(const Player& sender, const std::string& receiver, const std
        mostFromOne});
 }
 
-// The first of each friend's come before anybody's second.
+// At most 50. One gift of each friend comes before anybody's second one.
 std::vector<Accounts::Gift> Accounts::giftsFor(const Player& player) {
   auto rows = _database->run("SELECT id, gift, sender FROM gifts WHERE receiver = ?", {player.id});
   std::map<std::string_view, int> counts;

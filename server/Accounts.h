@@ -24,35 +24,37 @@ class Accounts {
   static platform::Result<std::unique_ptr<Accounts>> open(const std::string& folder,
                                                           const platform::Value& scores = {});
 
-  Database& database() { return *_database; }  // for what else belongs to the players
-  // All other functions work within one.
+  Database& database() { return *_database; }  // it also holds ranks and recorded games
+  // Everything else is done within `work`, and all of it or nothing is kept.
   template <class Work>
   bool together(Work work) {
     return _database->together(work);
   }
   Friends& friends() { return _friends; }
 
-  // As networks give them: others read it in lists, and ask for the face at an address with it.
+  // Other players get it in lists, and it stands in the address of his picture: so only plain signs are
+  // taken.
   static bool isId(std::string_view text);
   std::optional<Player> find(const std::string& id);
-  void save(const Player& player, const Origin& origin = {});  // of whoever asks
-  Player addGuest(const std::string& id = {});                 // which he had from here, if he was forgotten
-  Player addMember(const std::string& id);                     // of the social network
+  void save(const Player& player, const Origin& origin);  // `origin`: where the present request comes from
+  Player addGuest(const std::string& id = {});  // an id that he had from here before he was forgotten
+  Player addMember(const std::string& id);      // the social network's
 
-  // Each start of the game gets a password of its own. The older ones still hold: a phone that hasn't heard
-  // of the new one goes on with them.
+  // Each start of the game gets a password of its own. The ten latest ones hold: another tab may be open, and
+  // a phone may have missed the answer.
   std::string newPassword(const Player& player);
   bool isPassword(const std::string& id, const std::string& password);
-  // Nobody here can ask the social network. So the first token that a member shows is stored; later ones have
-  // to be the same.
+  // The server can't ask the social network whose token this is. So the first one that a member shows is
+  // stored, and he has to show the same ever after.
   bool acceptToken(const std::string& id, const std::string& token);
 
-  // Takes the ids of the calls that wait on a device, and tells which haven't been here before. An id names
-  // the device (a page's doesn't), the run of the game and the call's number in it. A device sends its oldest
-  // calls first: its runs before that of the first call here have all their answers, and are forgotten.
-  std::vector<bool> takeNewCalls(const Player& player, const std::vector<std::string>& queue);
+  // A device may send a call twice, when the answer was lost. Its id ("device-start-7") names the run of the
+  // game and the call's number in it, which rises: so the latest one of each run is kept.
+  bool isNewCall(const Player& player, const std::string& id);
+  void forgetOldRuns(const Player& player);
 
-  // Who lives in the wood gives the same back. Only so many of one friend's wait for a player.
+  // Those who live in the wood (Residents.h) give back what they get. At most ten gifts of one friend wait
+  // for a player.
   void give(const Player& sender, const std::string& receiver, const std::string& gift);
   std::vector<Gift> giftsFor(const Player& player);
   void forgetGifts(const platform::Value& ids);

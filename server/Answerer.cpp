@@ -40,9 +40,7 @@ Reply Answerer::readCall(const Request& request) {
   for (auto& found : packet->headers)
     if (found.name == "userData") question.header = std::move(found.value);
   std::string asker = std::move(call.answerTo);
-  *packet = {};
   Answer answer = answerTo(question);
-  question = {};  // what was asked has left its room to the answer
   Reply reply = replyOf(answer);
   reply.type = "application/x-amf";
   if (answer.kind == Kind::nonsense)

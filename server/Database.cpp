@@ -42,32 +42,27 @@ Value column(sqlite3_stmt* statement, int place) {
 }  // namespace
 
 Result<std::unique_ptr<Database>> Database::open(const std::string& file, const char* schema, int version) {
-  // Pages are asked for one by one: many a question makes a small table for itself, and each would take 20.
-  static const int asked = sqlite3_config(SQLITE_CONFIG_PAGECACHE, nullptr, 0, 0);
-  (void)asked;
   sqlite3* handle = nullptr;
-  int opened = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &handle);
+  int state = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &handle);
   std::unique_ptr<Database> database(new Database(handle));
-  if (opened == SQLITE_OK) {
-    sqlite3_busy_timeout(handle, 5000);  // another program may have it open, too
-    // A change is on the disk before it is acknowledged.
-    opened = sqlite3_exec(handle, "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL", nullptr, nullptr,
-                          nullptr);
-  }
-  // What is damaged somewhere would open, and refuse players later.
-  Value found = opened == SQLITE_OK ? database->value("PRAGMA quick_check(1)") : Value();
-  if (found.isText() && found != "ok") opened = SQLITE_CORRUPT;
-  if (opened == SQLITE_OK && version && database->value("PRAGMA user_version").whole() > version)
+  auto execute = [&](const std::string& script) {
+    if (state == SQLITE_OK) state = sqlite3_exec(handle, script.c_str(), nullptr, nullptr, nullptr);
+  };
+  // Another program may have it open, too. A change is on the disk before it is acknowledged.
+  execute("PRAGMA busy_timeout = 5000; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
+  // A file that is damaged somewhere would open, and refuse players later.
+  Value found = state == SQLITE_OK ? database->value("PRAGMA quick_check(1)") : Value();
+  if (found.isText() && found != "ok") state = SQLITE_CORRUPT;
+  if (state == SQLITE_OK && version && database->value("PRAGMA user_version").whole() > version)
     return Error{file +
                  " comes from a later version of the server.\n"
                  "Start that one again, or put the backup in its place that you made before."};
-  std::string script = schema;
-  if (version) script += "; PRAGMA user_version = " + std::to_string(version);
-  if (opened == SQLITE_OK) opened = sqlite3_exec(handle, script.c_str(), nullptr, nullptr, nullptr);
-  if (opened == SQLITE_OK) return database;
-  bool isForeign = opened == SQLITE_READONLY || opened == SQLITE_CANTOPEN;
-  bool isBroken = opened == SQLITE_CORRUPT || opened == SQLITE_NOTADB;
-  return Error{file + ": " + (isBroken ? sqlite3_errstr(opened) : sqlite3_errmsg(handle)) +
+  execute(schema);
+  if (version) execute("PRAGMA user_version = " + std::to_string(version));
+  if (state == SQLITE_OK) return database;
+  bool isForeign = state == SQLITE_READONLY || state == SQLITE_CANTOPEN;
+  bool isBroken = state == SQLITE_CORRUPT || state == SQLITE_NOTADB;
+  return Error{file + ": " + (isBroken ? sqlite3_errstr(state) : sqlite3_errmsg(handle)) +
                (isForeign  ? "\nThe files in this folder have to belong to whoever runs the server."
                 : isBroken ? "\nRemove it together with its -wal and -shm, then put your backup in its place."
                            : "")};

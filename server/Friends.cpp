@@ -12,10 +12,10 @@ namespace game {
 namespace {
 
 constexpr int mostOfCircle = 50, mostOfHour = 25, mostOfAddress = 5;
-constexpr int mostAsked = 20;  // circles, for a place: of the first ones with room, and of the last ones
-constexpr size_t shown = 5;    // of each level's best, beside the player
+constexpr int mostAsked = 20;  // circles that are looked at for a free place
+constexpr size_t shown = 5;    // friends with the best scores of a level
 
-// A player's results, as his friends' starts read them: a number, a score and stars for each level.
+// "1 5000 3 2 7200 1 ": the number, the score and the stars of each level.
 std::string writeResults(const Player& player) {
   std::string text;
   for (const auto& [number, result] : player.levels)
@@ -24,13 +24,13 @@ std::string writeResults(const Player& player) {
   return text;
 }
 
-// Who of a circle is best at each level. `mostScores`: the levels in their order, and what they can bring.
+// Which friends are best at each level. `mostScores` are those of Friends.
 class BestOfLevels {
  public:
   explicit BestOfLevels(const std::vector<std::pair<int, int>>& mostScores)
       : _mostScores(mostScores), _best(mostScores.size()) {}
 
-  // Gives the furthest level that he has played.
+  // `who` is a friend's place in their list. Gives the furthest level that he has played.
   std::pair<int, Player::Result> add(uint16_t who, const std::string& results) {
     std::pair<int, Player::Result> furthest;
     size_t level = 0;
@@ -71,7 +71,7 @@ class BestOfLevels {
 
 }  // namespace
 
-// Who plays well gets up to twice what a level asks for, and boosters bring more.
+// Good players get up to twice what a level asks for, and boosters bring more.
 Friends::Friends(Database& database, const Value& scores) : _database(database) {
   constexpr double mostTimes = 3;
   for (const auto& [number, score] : scores.entries())
@@ -84,8 +84,9 @@ int Friends::circleOf(const std::string& player, const Origin& origin) {
   return circle.isNone() ? freeCircle(origin) : circle.whole();
 }
 
-// The first one with room, and with few of this origin: those who come at the same time meet each other, even
-// if most of them are one stranger's.
+// The first circle that has room and few members of this origin. So players who begin at the same time meet
+// each other, even if a stranger makes most of the accounts. Besides the first circles with room, the last
+// ones are looked at.
 int Friends::freeCircle(const Origin& origin) {
   constexpr const char* size = "SELECT count(*) FROM circles WHERE circle = ?";
   while (_database.value(size, {_firstWithRoom}).whole() >= mostOfCircle) ++_firstWithRoom;

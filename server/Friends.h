@@ -10,23 +10,23 @@
 
 namespace game {
 
-// Whom a member meets as his friends. Nobody here can ask the social network, so those who play are brought
-// together in circles, in the order of their first points; and who lives in the wood is everybody's friend.
-// `origin` is that of whoever asks.
+// Whom a member meets as his friends. The server can't ask the social network, so it brings members together
+// in circles of 50, in the order of their first points. Those who live in the wood (Residents.h) are
+// everybody's friends. `origin` is where the present request comes from.
 class Friends {
  public:
   using Value = platform::Value;
   using Ids = std::set<std::string, std::less<>>;
 
-  // `scores`: what the levels ask for, by their numbers.
+  // `scores`: what the levels ask for, by the levels' numbers.
   Friends(Database& database, const Value& scores);
   void update(const Player& player, const Origin& origin);
 
-  // As far as the game shows them: how far each one is, and where he is among the best.
-  // Who hasn't played yet sees those whom he would join.
+  // Of each friend what the game shows: his furthest level, and those where he is among the five best. A
+  // player without points sees the circle that he will join.
   std::vector<Player> of(const Player& player, const Origin& origin);
   int count(const Player& player, const Origin& origin);
-  // To whom he may give something: nobody before he has joined them.
+  // The friends to whom he may give something. A player without points has none.
   Ids receivers(const Player& player);
 
  private:
@@ -34,7 +34,7 @@ class Friends {
   int freeCircle(const Origin& origin);
 
   Database& _database;
-  std::vector<std::pair<int, int>> _mostScores;  // that a level can bring, in their order
+  std::vector<std::pair<int, int>> _mostScores;  // each level, and the highest score that counts there
   int _firstWithRoom = 1;
 };
 

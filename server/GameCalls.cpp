@@ -16,11 +16,11 @@ namespace game {
 namespace {
 
 constexpr int64_t day = 86400, hour = 3600;
-constexpr size_t longestId = 64;                // of a call; the game's have 30 signs
-constexpr size_t mostCalls = 5000;              // that an account's queue brings together
-constexpr int64_t loopTimeForLevel = 8 * hour;  // when a set has to end
+constexpr size_t mostCalls = 5000;              // at once; the game sends 1,000
+constexpr int64_t loopTimeForLevel = 8 * hour;  // that a generated set lasts
 
-// Where adverts are offered, and what they give when the game doesn't tell of it by itself.
+// Where adverts are offered, and what one brings that was watched. Other rewards the game tells by calls of
+// their own.
 struct Advert {
   const char *name, *position;
   int cap, duration, minLevel, coins;
@@ -130,7 +130,7 @@ int64_t cooldownOfLives(const GameCalls& calls) {
   return calls.tables["CONFIG"]["SEND_LIFE_COOLDOWN"].whole() * hour;
 }
 
-Result<Value> sendLives(GameCalls& calls, Player& player, const Value& arguments) {
+void sendLives(GameCalls& calls, Player& player, const Value& arguments) {
   int64_t cooldown = cooldownOfLives(calls);
   if (!calls.receivers) calls.receivers = calls.accounts.friends().receivers(player);
   for (const Value& id : arguments[0].items()) {
@@ -140,7 +140,6 @@ Result<Value> sendLives(GameCalls& calls, Player& player, const Value& arguments
     player.lifeSentTo.set(receiver, calls.now + cooldown);
     calls.accounts.give(player, receiver, "life");
   }
-  return Value(true);
 }
 
 int friendsBonus(GameCalls& calls, const Player& player) {
@@ -190,13 +189,12 @@ Result<Value> rateGame(GameCalls& calls, Player& player, const Value& arguments)
   return Value(true);
 }
 
-Result<Value> startEndGame(GameCalls&, Player& player, const Value& arguments) {
+void startEndGame(GameCalls&, Player& player, const Value& arguments) {
   player.loop.begin(whole(arguments[0], INT32_MIN, INT32_MAX));
   player.loop.isActive = true;
-  return Value(true);
 }
 
-// The step's gift comes from the tables, whatever the game says it is.
+// What a level of a generated set brings. The game tells its gift, too, but the tables count.
 void grantStep(GameCalls& calls, Player& player, int step) {
   int set = player.loop.completedSets + 1;
   for (const Value& info : calls.tables["END_GAME"]["info"].items()) {
@@ -229,11 +227,10 @@ Result<Value> completeEndGame(GameCalls& calls, Player& player, const Value& arg
   return Value(true);
 }
 
-Result<Value> failEndGame(GameCalls&, Player& player, const Value& arguments) {
+void failEndGame(GameCalls&, Player& player, const Value& arguments) {
   Player::Step& step = player.loop.step(whole(arguments[0], 1, 1000));
   ++step.fails;
   if (arguments[1].boolean()) ++step.close;
-  return Value(true);
 }
 
 Result<Value> setEndGameExpire(GameCalls& calls, Player& player, const Value& arguments) {
@@ -241,16 +238,15 @@ Result<Value> setEndGameExpire(GameCalls& calls, Player& player, const Value& ar
   return Value(player.loop.expire);
 }
 
-Result<Value> setPlacement(GameCalls& calls, Player& player, const Value& arguments) {
+void setPlacement(GameCalls& calls, Player& player, const Value& arguments) {
   for (const Advert& advert : adverts) {
     if (arguments[0] != advert.name) continue;
     alter(player.coins, advert.coins);
     if (*advert.helper) addHelpers(calls, player, advert.helper, 1);
   }
-  return Value(true);
 }
 
-// The ranks of a day earn coins when it is over.
+// Once a day is over, its best winners get coins.
 void payPlace(GameCalls& calls, Player& player) {
   Player::Tournaments& duels = player.tournaments;
   int64_t won = duels.lastWinDay;
@@ -273,7 +269,6 @@ Value placements() {
   return list;
 }
 
-// As a player's start reads them.
 Value tellFriends(const GameCalls& calls, const Player& player) {
   Value list = Value::list();
   for (Player& each : calls.accounts.friends().of(player, calls.origin)) {
@@ -290,7 +285,7 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
   Player::Daily& daily = player.daily;
   if (daily.lastDay != today) daily.returnDays = daily.lastDay == today - 1 ? daily.returnDays + 1 : 1;
   daily.lastDay = today;
-  // Who goes on coming back keeps the last day's bonus.
+  // After the last day's bonus the player gets that one each day.
   int days = int(calls.tables["DAILY_BONUS"]["returnDays"].size());
   daily.returnDays = std::clamp(daily.returnDays, 1, std::max(1, days));
   payPlace(calls, player);
@@ -308,163 +303,113 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
                      {"ads", Value::map({{"switch", true}})}});
 }
 
+void awardTrophy(GameCalls&, Player& player, const Value& arguments) {
+  int trophy = whole(arguments[0], 0, 1000);
+  if (std::ranges::find(player.trophies, trophy) == player.trophies.end()) player.trophies.push_back(trophy);
+}
+
+void beginWaitingTournament(GameCalls& calls, Player& player, const Value&) {
+  player.tournaments.nextStart = calls.now + calls.tables["CONFIG"]["TOURNAMENT_PARAMS"]["cooldown"].whole();
+}
+
+void endTournament(GameCalls& calls, Player& player, const Value& arguments) {
+  payPlace(calls, player);
+  player.tournaments.end(arguments[0].boolean(), calls.now / day);
+}
+
+void enableSpecialSale(GameCalls& calls, Player& player, const Value& arguments) {
+  int time = calls.tables["CONFIG"]["SPECIAL_SALE_COOLDOWN"].whole();
+  player.sale = {arguments[0].text().substr(0, 100), calls.now + time};
+}
+
+void setEndGameActive(GameCalls&, Player& player, const Value& arguments) {
+  player.loop.isActive = arguments[0].boolean();
+  if (!player.loop.isActive) player.loop.expire = 0;
+}
+
+Result<Value> getLives(GameCalls& calls, Player& player, const Value&) {
+  return player.lives.told(calls.now, lifeTime(calls));
+}
+
 // What has waited on the device, in its order. A call that makes no sense mustn't hold up the others.
 Result<Value> processCalls(GameCalls& calls, Player& player, const Value& arguments) {
-  std::vector<std::string> ids;
-  if (arguments[0].size() > mostCalls) return Error{"too many calls at once"};  // the game sends 1,000
-  auto hasId = [](const Value& call) { return call["id"].isText() && call["id"].text().size() <= longestId; };
-  for (const Value& call : arguments[0].items())
-    if (hasId(call)) ids.push_back(call["id"].text());
-  std::vector<bool> isNew = calls.accounts.takeNewCalls(player, ids);
+  if (arguments[0].size() > mostCalls) return Error{"too many calls at once"};
   std::string refusal;
-  size_t named = 0, refused = 0;
   for (const Value& call : arguments[0].items()) {
-    if (hasId(call) && !isNew[named++]) continue;
+    if (call["id"].isText() && !calls.accounts.isNewCall(player, call["id"].text())) continue;
     std::string name = call["service"].text() + "." + call["method"].text();
     if (name == "CallsService.processCalls" || name == "InitService.initGame") continue;  // no changes
-    if (auto done = calls.call(name, player, call["params"]); !done && !refused++)
-      refusal = (GameCalls::has(name) ? name + ": " : "") + done.error();
+    auto done = calls.call(name, player, call["params"]);
+    if (!done) refusal = done.error();
   }
+  calls.accounts.forgetOldRuns(player);
   static Seldom refusals;
-  if (refused && refusals.isDue("refused"))
-    platform::log(platform::Level::warning, "server", std::to_string(refused) + " calls refused, " + refusal);
+  if (!refusal.empty() && refusals.isDue("refused"))
+    platform::log(platform::Level::warning, "server", "a queued call was refused: " + refusal);
   return Value::map({{"status", "ok"}});
 }
 
-using Method = Result<Value> (*)(GameCalls&, Player&, const Value& arguments);
-
-const std::map<std::string_view, Method> methods = {
+// Calls that the game gets an answer to, or that may be refused.
+using Question = Result<Value> (*)(GameCalls&, Player&, const Value& arguments);
+const std::map<std::string_view, Question> questions = {
     {"InitService.initGame", initGame},
     {"CallsService.processCalls", processCalls},
-
     {"UserService.saveUserData", saveResult},
     {"UserService.saveQuestData", saveResult},
-    {"UserService.removeCoins",
-     [](GameCalls&, Player& player, const Value& arguments) -> Result<Value> {
-       alter(player.coins, -whole(arguments[0], 0, Player::MOST));
-       return Value(true);
-     }},
-    {"UserService.removeCash",
-     [](GameCalls&, Player& player, const Value& arguments) -> Result<Value> {
-       alter(player.cash, -whole(arguments[0], 0, Player::MOST));
-       return Value(true);
-     }},
     {"UserService.purchaseProduct", purchaseProduct},
     {"UserService.rateGame", rateGame},
     {"UserService.awardActiveTimeBonus", awardActiveTimeBonus},
-
-    {"LivesService.getLives",
-     [](GameCalls& calls, Player& player, const Value&) -> Result<Value> {
-       return player.lives.told(calls.now, lifeTime(calls));
-     }},
-    {"LivesService.removeLife",
-     [](GameCalls& calls, Player& player, const Value&) -> Result<Value> {
-       player.lives.remove(calls.now, lifeTime(calls));
-       return Value(true);
-     }},
-    {"LivesService.addLife",
-     [](GameCalls& calls, Player& player, const Value&) -> Result<Value> {
-       player.lives.add(calls.now, lifeTime(calls));
-       return Value(true);
-     }},
-
-    {"HelpersService.addHelpers",
-     [](GameCalls& calls, Player& player, const Value& arguments) {
-       return addHelpers(calls, player, arguments[0], whole(arguments[1], 0, 1000));
-     }},
+    {"LivesService.getLives", getLives},
     {"HelpersService.addHelper", addHelper},
+    {"HelpersService.addHelpers",
+     [](auto& calls, auto& player, auto& given) {
+       return addHelpers(calls, player, given[0], whole(given[1], 0, 1000));
+     }},
     {"HelpersService.removeHelper",
-     [](GameCalls& calls, Player& player, const Value& arguments) {
-       return addHelpers(calls, player, arguments[0], -1);
-     }},
-    {"FriendsService.sendLives", sendLives},
-
-    {"ProfileService.awardTrophy",
-     [](GameCalls&, Player& player, const Value& arguments) -> Result<Value> {
-       int trophy = whole(arguments[0], 0, 1000);
-       if (std::ranges::find(player.trophies, trophy) == player.trophies.end())
-         player.trophies.push_back(trophy);
-       return Value(true);
-     }},
-    {"ProfileService.resetTournament",
-     [](GameCalls&, Player& player, const Value&) -> Result<Value> {
-       player.tournaments.nextStart = 0;
-       return Value(true);
-     }},
-    {"ProfileService.recordTournamentAttempt",
-     [](GameCalls&, Player& player, const Value&) -> Result<Value> {
-       ++player.tournaments.attempts;
-       return Value(true);
-     }},
-    {"ProfileService.beginWaitingTournament",
-     [](GameCalls& calls, Player& player, const Value&) -> Result<Value> {
-       int wait = calls.tables["CONFIG"]["TOURNAMENT_PARAMS"]["cooldown"].whole();
-       player.tournaments.nextStart = calls.now + wait;
-       return Value(true);
-     }},
-    {"ProfileService.tournamentResults",
-     [](GameCalls& calls, Player& player, const Value& arguments) -> Result<Value> {
-       payPlace(calls, player);
-       player.tournaments.end(arguments[0].boolean(), calls.now / day);
-       return Value(true);
-     }},
-    {"ProfileService.enableSpecialSale",
-     [](GameCalls& calls, Player& player, const Value& arguments) -> Result<Value> {
-       if (arguments[0].text().size() > 100) return Error{"there is no such sale"};
-       int time = calls.tables["CONFIG"]["SPECIAL_SALE_COOLDOWN"].whole();
-       player.sale = {arguments[0].text(), calls.now + time};
-       return Value(true);
-     }},
-    {"ProfileService.disableSpecialSale",
-     [](GameCalls&, Player& player, const Value&) -> Result<Value> {
-       player.sale = {};
-       return Value(true);
-     }},
-
+     [](auto& calls, auto& player, auto& used) { return addHelpers(calls, player, used[0], -1); }},
     {"DailyBonusService.spin", spin},
-
-    {"EndGameService.startEndGame", startEndGame},
     {"EndGameService.completeEndGame", completeEndGame},
-    {"EndGameService.failEndGame", failEndGame},
     {"EndGameService.setEndGameExpire", setEndGameExpire},
-    {"EndGameService.removeEndGameExpire",
-     [](GameCalls&, Player& player, const Value&) -> Result<Value> {
-       player.loop.expire = 0;
-       return Value(true);
-     }},
-    {"EndGameService.setEndGameActive",
-     [](GameCalls&, Player& player, const Value& arguments) -> Result<Value> {
-       player.loop.isActive = arguments[0].boolean();
-       if (!player.loop.isActive) player.loop.expire = 0;
-       return Value(true);
-     }},
+};
 
+// All others: they only tell what has happened.
+using Change = void (*)(GameCalls&, Player&, const Value& arguments);
+const std::map<std::string_view, Change> changes = {
+    {"UserService.removeCoins",
+     [](auto&, auto& player, auto& paid) { alter(player.coins, -whole(paid[0], 0, Player::MOST)); }},
+    {"UserService.removeCash",
+     [](auto&, auto& player, auto& paid) { alter(player.cash, -whole(paid[0], 0, Player::MOST)); }},
+    {"LivesService.removeLife",
+     [](auto& calls, auto& player, auto&) { player.lives.remove(calls.now, lifeTime(calls)); }},
+    {"LivesService.addLife",
+     [](auto& calls, auto& player, auto&) { player.lives.add(calls.now, lifeTime(calls)); }},
+    {"FriendsService.sendLives", sendLives},
+    {"ProfileService.awardTrophy", awardTrophy},
+    {"ProfileService.resetTournament", [](auto&, auto& player, auto&) { player.tournaments.nextStart = 0; }},
+    {"ProfileService.recordTournamentAttempt",
+     [](auto&, auto& player, auto&) { ++player.tournaments.attempts; }},
+    {"ProfileService.beginWaitingTournament", beginWaitingTournament},
+    {"ProfileService.tournamentResults", endTournament},
+    {"ProfileService.enableSpecialSale", enableSpecialSale},
+    {"ProfileService.disableSpecialSale", [](auto&, auto& player, auto&) { player.sale = {}; }},
+    {"EndGameService.startEndGame", startEndGame},
+    {"EndGameService.failEndGame", failEndGame},
+    {"EndGameService.removeEndGameExpire", [](auto&, auto& player, auto&) { player.loop.expire = 0; }},
+    {"EndGameService.setEndGameActive", setEndGameActive},
     {"AdsService.setPlacement", setPlacement},
 };
 
 }  // namespace
 
-void GameCalls::settle(Player& player) const {
-  auto within = [this](int64_t& time, int64_t wait) { time = std::min(time, now + wait); };
-  within(player.lives.growsSince, 0);
-  within(player.daily.lastTimeBonus, 0);
-  within(player.tournaments.nextStart, tables["CONFIG"]["TOURNAMENT_PARAMS"]["cooldown"].whole());
-  within(player.sale.end, tables["CONFIG"]["SPECIAL_SALE_COOLDOWN"].whole());
-  for (Player::Helper& helper : player.helpers) within(helper.nextGift, cooldownOf(*this, helper.name));
-  double nextLife = double(now + cooldownOfLives(*this));
-  for (auto& [friendsId, time] : player.lifeSentTo.entries()) time = std::min(time.number(0), nextLife);
-  int64_t today = now / day;
-  for (int64_t* last : {&player.daily.lastDay, &player.tournaments.lastWinDay})
-    *last = std::min(*last, today);
-  if (player.daily.lastFreeSpin > today) player.daily.lastFreeSpin = 0;
-}
-
 Result<Value> GameCalls::call(std::string_view name, Player& player, const Value& arguments) {
-  auto method = methods.find(name);
-  if (method == methods.end()) return Error{"nothing answers to it"};
-  return method->second(*this, player, arguments);
+  if (auto change = changes.find(name); change != changes.end()) {
+    change->second(*this, player, arguments);
+    return Value(true);
+  }
+  auto question = questions.find(name);
+  if (question == questions.end()) return Error{"nothing answers to it"};
+  auto answer = question->second(*this, player, arguments);
+  return answer ? answer : Error{std::string(name) + ": " + answer.error()};
 }
-
-bool GameCalls::has(std::string_view name) { return methods.contains(name); }
 
 }  // namespace game

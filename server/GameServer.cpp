@@ -1,19 +1,18 @@
 #include "server/GameServer.h"
 
 #include <algorithm>
-#include <cctype>
 #include <chrono>
 #include <filesystem>
 #include <random>
 #include <utility>
 
+#include "model/vos/LevelNumbers.h"
 #include "platform/assets/FileBytes.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/base/Md5.h"
 #include "platform/base/Zlib.h"
 #include "platform/net/Amf3.h"
-#include "platform/net/Form.h"
 #include "platform/storage/Folder.h"
 #include "server/GameCalls.h"
 #include "server/Leaderboard.h"
@@ -29,19 +28,7 @@ using Answer = Answerer::Answer;
 
 constexpr const char* settingsFile = "settings.json";
 constexpr int64_t secondsOfHour = 3600, secondsOfDay = 86400;
-// New players from one address, which many may share: so many come at once, then one each second.
-constexpr int roomForCrowd = 500, longestWait = 4;  // of which a phone waits 5 for an answer
-constexpr int merged = 700, notMerged = 701;        // what the game reads of a merge
-
-constexpr std::string_view pageCookie = "mossquill-visitor=";
-
-// What `openPage` has put into it; undefined without it.
-Value readCookie(const std::string& cookies) {
-  size_t at = cookies.find(pageCookie);
-  if (at == cookies.npos) return {};
-  at += pageCookie.size();
-  return readForm(cookies.substr(at, cookies.find(';', at) - at));
-}
+constexpr int merged = 700, notMerged = 701;  // what the game reads of a merge
 
 Answer refuse(int status = 403) { return {"", Answer::Kind::status, status}; }
 Answer busy() { return {Value::map({{"busy", true}})}; }
@@ -53,17 +40,17 @@ Result<Value> readTables(const std::string& assets) {
   if (!bytes) return Error{assets + "/mobileData.bin: " + bytes.error()};
   auto data = readAmf3(*bytes);
   if (!data) return Error{assets + "/mobileData.bin: " + data.error()};
-  Value tables = Value::map();  // the rest is large
+  Value tables = Value::map();  // of the data only what the server needs
   for (const char* name :
        {"CONFIG", "DAILY_BONUS", "END_GAME", "EXPERIENCE_LEVELS", "HELPERS", "PRODUCTS", "TSCORING"})
     tables.set(name, (*data)[name]);
-  Value locales = Value::list();  // their texts aren't needed
+  Value locales = Value::list();
   for (const Value& locale : (*data)["LOCALES"].items()) locales.push(locale["id"]);
   tables.set("LOCALES", locales);
   Value scores = Value::map(), duels = Value::map();  // by the levels' numbers
   for (const Value& row : (*data)["LEVELS"].items()) {
     int number = row[0].whole();
-    if (number >= Player::FIRST_DUEL && number < Player::FIRST_QUEST)
+    if (number >= TLEVELS_BEGIN && number < QLEVELS_BEGIN)
       duels.set(std::to_string(number), row[3]);
     else
       scores.set(std::to_string(number), row[3]["score"]);
@@ -76,8 +63,9 @@ Result<Value> readTables(const std::string& assets) {
   return tables;
 }
 
-// "FBID" is the account with which a desktop tries the social network's login: another one on each server, or
-// a stranger would have it first. Phones bear the key: only where there is no file they get a new one.
+// Phones know the key, so a new one is made only where there is no file. "FBID" and "TOKEN" are the account
+// with which a desktop tries the social network's login. Each server has its own, so that no stranger can
+// take it first.
 Result<Value> openSettings(const std::string& folder) {
   auto kept = folder.empty() ? Value() : readMap(folder, settingsFile);
   if (kept && (*kept)["SECRET_KEY"].isText()) return kept;
@@ -108,14 +96,8 @@ Result<std::unique_ptr<GameServer>> GameServer::open(const Options& options) {
   if (!tables) return Error{tables.error()};
   auto accounts = Accounts::open(options.folder, (*tables)["LEVELS"]);
   if (!accounts) return Error{accounts.error()};
-  bool hadKey = std::filesystem::exists(options.folder + "/" + settingsFile);
-  bool hasPlayers = !(*accounts)->database().run("SELECT 1 FROM players LIMIT 1").empty();
   auto settings = openSettings(options.folder);
   if (!settings) return Error{settings.error()};
-  if (hadKey && !hasPlayers) log(Level::info, "server", "there are no players yet");
-  if (!hadKey && hasPlayers)
-    log(Level::warning, "server",
-        "there was no settings.json: phones that know an older key are refused until your backup's is back");
   std::unique_ptr<GameServer> server(new GameServer(options, std::move(*accounts), *tables, *settings));
   if (!server->_games.prepare(options.assets + "/games.json"))
     return Error{options.folder + "/players.db can't keep the recorded games"};
@@ -130,10 +112,10 @@ GameServer::GameServer(const Options& options, std::unique_ptr<Accounts> account
       _games(_accounts->database(), _tables),
       _settings(std::move(settings)),
       _today(Today::read(options.folder)),
-      _revisions(_tables["config"]) {}
+      _config(_tables["config"]) {}
 
-// Whoever has several addresses mostly has neighbouring ones, which count as one. Four signs tell them apart,
-// and nobody's address can be found from these.
+// Neighbouring addresses count as one, since they mostly belong to the same person. Four signs of a digest
+// tell them apart, and don't betray anybody's address.
 Origin GameServer::originOf(const std::string& sender) const {
   std::string network = sender.substr(0, sender.rfind('.'));
   return {sender.empty() ? Value() : Secret::digest(network).substr(0, 4), now() / secondsOfHour};
@@ -151,7 +133,6 @@ Answer GameServer::answerTo(Question& question) {
   bool isForm = question.name.starts_with('/');
   bool done = _accounts->together(
       [&] { answer = isForm ? answerForm(question, visit) : answerCall(question, visit); });
-  answer.delay = double(visit.wait);
   return done ? answer : refuse(500);
 }
 
@@ -162,16 +143,13 @@ Answer GameServer::answerCall(Question& question, const Visit& visit) {
     return {Value::map({{"code", "Client.Authentication"}, {"description", "wrong name or password"}}),
             Answer::Kind::fault};
   GameCalls calls{*_accounts, _tables, now(), facesFor(*player), visit.origin};
-  calls.settle(*player);
   auto result = calls.call(question.name, *player, question.arguments);
-  question.arguments = {};  // they may have taken as much room as all the rest
   _accounts->save(*player, visit.origin);
   if (result) return {*result};
-  return {Value::map({{"code", "Server.Call"}, {"description", question.name + ": " + result.error()}}),
-          Answer::Kind::fault};
+  return {Value::map({{"code", "Server.Call"}, {"description", result.error()}}), Answer::Kind::fault};
 }
 
-// A page may ask its own address only.
+// Where players' pictures are. A web page may load them from its own address only.
 std::string GameServer::facesFor(const Player& player) const {
   return (player.page.empty() ? site() : player.page) + "/people";
 }
@@ -197,72 +175,65 @@ Answer GameServer::answerForm(const Question& question, Visit& visit) {
   return endpoint == endpoints.end() ? refuse(404) : (this->*endpoint->second)(question.arguments, visit);
 }
 
-// The game signs with the key that both know.
+// The game signs with the key that it shares with the server.
 bool GameServer::isSigned(const Value& form, std::string_view id) const {
   std::string text = std::string(id) + form["token"].text() + _settings["SECRET_KEY"].text();
   return Secret::equal(form["hash"].text(), md5(text));
 }
 
-// Whether somebody new may have an account. When many come at once, he waits a little for the answer.
+// Whether somebody new may have an account. Strangers come through a web server, which names them; whoever
+// plays at home is always welcome.
 bool GameServer::admit(Visit& visit) {
-  auto wait = isDiskFull() ? std::nullopt : takePlace(visit.sender);
-  visit.isBusy = !wait;
-  visit.wait = wait.value_or(0);
+  visit.isBusy = !visit.sender.empty() && (isDiskFull() || isCrowded(visit.sender));
   return !visit.isBusy;
 }
 
-// The last of the disk is for those who play already. The owner hears of it once.
+// The last of the disk is for those who play already.
 bool GameServer::isDiskFull() {
   std::error_code error;
-  bool isFull = std::filesystem::space(_options.folder, error).available < leastFree;  // most when unknown
-  if (isFull && !_isFullTold)
-    log(Level::warning, "server", "the disk is nearly full: new players have to wait until there is room");
-  return _isFullTold = isFull;
+  if (std::filesystem::space(_options.folder, error).available >= leastFree)
+    return false;  // most when unknown
+  warn("the disk is nearly full: new players have to wait until there is room");
+  return true;
 }
 
-// For one more new player from this address. Gives the seconds until he has it; nothing when they are too
-// many.
-std::optional<int64_t> GameServer::takePlace(const std::string& sender) {
-  if (sender.empty()) return 0;
+// Many may share one address: 500 come in at once, then one each second, until the day's are too many.
+bool GameServer::isCrowded(const std::string& sender) {
+  constexpr int64_t atOnce = 500;
   int64_t today = now() / secondsOfDay;
-  if (std::exchange(_crowdsSeen, today) != today) _crowds.clear(), _isCrowdTold = false;
-  Crowd& crowd = _crowds[sender];
-  crowd.free = std::clamp(crowd.free, now(), now() + roomForCrowd + longestWait);
-  int64_t wait = std::max<int64_t>(0, crowd.free + 1 - now() - roomForCrowd);
-  bool hasPlace = wait <= longestWait && crowd.size < mostOfDay;
-  if ((wait > 0 || !hasPlace) && !std::exchange(_isCrowdTold, true))
-    log(Level::warning, "server", "many new players come from one address, and have to wait for each other");
-  if (!hasPlace) return std::nullopt;
-  ++crowd.free, ++crowd.size;
-  return wait;
+  if (std::exchange(_crowdsSeen, today) != today) _crowds.clear();
+  Crowd& crowd = _crowds.try_emplace(sender, Crowd{now()}).first->second;
+  if (crowd.size < std::min<int64_t>(mostOfDay, atOnce + now() - crowd.since)) return ++crowd.size, false;
+  warn("many new players come from one address, and have to wait");
+  return true;
 }
 
-// Who has signed this form. A new id of the social network's gets an account, if its owner is let in.
+void GameServer::warn(const std::string& text) {
+  if (_warning.isDue(text)) log(Level::warning, "server", text);
+}
+
+// The player who has signed this form. A member of the social network whose id is new gets an account.
 std::optional<Player> GameServer::signIn(const std::string& id, const Value& form, Visit& visit) {
   if (!Accounts::isId(id) || findResident(id) || !isSigned(form, id)) return std::nullopt;
   auto player = _accounts->find(id);
   if (player && player->isGuest) return player;
   if (id.starts_with("guest_") || (!player && !admit(visit))) return std::nullopt;
   if (!_accounts->acceptToken(id, form["token"].text())) return std::nullopt;
-  return player ? player : addMember(id);
-}
-
-// With a bonus for signing in.
-Player GameServer::addMember(const std::string& id) {
-  Player player = _accounts->addMember(id);
-  player.coins += _tables["CONFIG"]["MERGE_GUEST_BONUS"].whole();
-  _accounts->save(player);
+  if (player) return player;
+  player = _accounts->addMember(id);
+  player->coins += _tables["CONFIG"]["MERGE_GUEST_BONUS"].whole();  // for signing in
+  _accounts->save(*player, visit.origin);
   return player;
 }
 
 Answer GameServer::initMobi(const Value& form, Visit& visit) {
   auto player = signIn(form["userId"].text(), form, visit);
   if (visit.isBusy) return busy();
-  return player ? Answer{startOnPhone(*player)} : refuse();
+  return player ? Answer{startOnPhone(*player, visit)} : refuse();
 }
 
-// A guest whom this server doesn't know begins anew. His device may still have something to tell of him, so
-// he keeps his name.
+// A guest whom this server doesn't know begins anew. He keeps his id, since changes may still wait on his
+// phone.
 Answer GameServer::initMobiGuest(const Value& form, Visit& visit) {
   if (!isSigned(form, "")) return refuse();
   auto player = _accounts->find(form["userId"].text());
@@ -270,12 +241,13 @@ Answer GameServer::initMobiGuest(const Value& form, Visit& visit) {
     if (!admit(visit)) return busy();
     player = _accounts->addGuest(player ? "" : form["userId"].text());
   }
-  return {startOnPhone(*player)};
+  return {startOnPhone(*player, visit)};
 }
 
-// All that the game has to know, with a new password.
-Value GameServer::startOnPhone(Player& player) {
-  if (!std::exchange(player.page, {}).empty()) _accounts->save(player);
+// All that a phone has to know, with a new password.
+Value GameServer::startOnPhone(Player& player, const Visit& visit) {
+  player.page = {};
+  _accounts->save(player, visit.origin);
   bool hasGames = _today.games.isMap();
   Value reply =
       Value::map({{"userId", player.id},
@@ -295,12 +267,12 @@ Value GameServer::startOnPhone(Player& player) {
                   {"livesXpromoUrl", _today.reply.has("otherGame") ? site() + "/otherGame?on=" : ""},
                   {"sendLife", true},
                   {"assetPath", site()},
-                  {"dataRev", _revisions["dataRev"].whole()}});
+                  {"dataRev", _config["dataRev"].whole()}});
   for (const auto& [name, value] : _today.reply.entries()) reply.set(name, value);
   return reply;
 }
 
-// A guest who hasn't heard the answer plays on, and comes again with more.
+// A guest who missed the answer plays on, and comes again with more.
 Answer GameServer::mergeGuestToFb(const Value& form, Visit& visit) {
   auto member = signIn(form["userId"].text(), form, visit);
   if (visit.isBusy) return busy();
@@ -310,7 +282,7 @@ Answer GameServer::mergeGuestToFb(const Value& form, Visit& visit) {
   if (!isNew && (!guest || guest->mergedInto != member->id))
     return {Value::map({{"mergeStatus", notMerged}})};
   member->takeOver(*guest);
-  _accounts->save(*guest);
+  _accounts->save(*guest, visit.origin);
   _accounts->save(*member, visit.origin);
   return {Value::map({{"mergeStatus", merged}})};
 }
@@ -336,12 +308,13 @@ Answer GameServer::getFBData(const Value& form, Visit& visit) {
                       {"appQuery", Value::map({{"appRequests", requests}})}})};
 }
 
-// The social network's part: what one player asks it to bring to others. Lives come by a call of their own.
+// Stands in for the social network, which brings gifts and invitations to other players. Lives come by the
+// remote call "sendLives".
 Answer GameServer::sendRequest(const Value& form, Visit&) {
   auto player = _accounts->find(form["userId"].text());
   if (!player || player->isGuest || !_accounts->acceptToken(player->id, form["token"].text()))
     return refuse();
-  if (form["data"].text().empty()) return {"ok"};  // an invitation: those who live in the wood play already
+  if (form["data"].text().empty()) return {"ok"};  // an invitation, and there is nobody to hear of it
   auto data = parseJson(form["data"].text()), to = parseJson(form["to"].text());
   if (!data || !to) return refuse(400);
   const Value& gift = (*data)["data"]["gift"];
@@ -362,11 +335,11 @@ Answer GameServer::changeLocale(const Value& form, Visit& visit) {
   bool isPlain = std::ranges::all_of(locale, [](char letter) { return letter >= '-' && letter <= 'z'; });
   if (locale.size() > 8 || !isPlain) return refuse(400);
   player->locale = locale;
-  _accounts->save(*player);
+  _accounts->save(*player, visit.origin);
   return {"ok"};
 }
 
-// Only who has got a request knows its id.
+// Nobody but its receiver knows a request's id.
 Answer GameServer::deleteApprequests(const Value& form, Visit&) {
   auto ids = parseJson(form["requestIdsJSON"].text());
   if (!ids) return refuse(400);
@@ -374,118 +347,7 @@ Answer GameServer::deleteApprequests(const Value& form, Visit&) {
   return {"ok"};
 }
 
-// The first of a browser's languages ("de-AT,en") that the game speaks.
-std::string GameServer::chooseLocale(std::string_view languages) const {
-  auto spoken = _tables["LOCALES"].items();
-  while (!languages.empty()) {
-    std::string_view tag = languages.substr(0, languages.find(','));
-    languages.remove_prefix(std::min(languages.size(), tag.size() + 1));
-    std::string_view language = tag.substr(0, tag.find('-'));
-    if (language == "no" || language == "nn") language = "nb";
-    if (std::ranges::find(spoken, Value(language)) != spoken.end()) return std::string(language);
-  }
-  return Player().locale;
-}
-
-// Where he lives, as far as the first of them tells: "de-AT" is Austria's, and "de" most likely Germany's.
-std::string GameServer::chooseCountry(std::string_view languages) {
-  std::string_view tag = languages.substr(0, languages.find(','));
-  size_t dash = tag.rfind('-');
-  std::string country(dash == tag.npos ? tag : tag.substr(dash + 1));
-  std::ranges::transform(country, country.begin(), [](uint8_t letter) { return char(std::tolower(letter)); });
-  constexpr std::pair<std::string_view, const char*> homes[] = {
-      {"en", "us"}, {"el", "gr"}, {"sv", "se"}, {"nb", "no"}, {"nn", "no"}};
-  for (auto [language, home] : homes)
-    if (dash == tag.npos && country == language) return home;
-  bool isPlain = std::ranges::all_of(country, [](char letter) { return letter >= 'a' && letter <= 'z'; });
-  return isPlain && country.size() == 2 ? country : Player().country;
-}
-
-// The player whom a page has kept, else a new one. Some browsers forget after a week what a page keeps, but
-// not what its server gives them: so they get the same as a cookie.
-Answer GameServer::openPage(const Value& form, Visit& visit) {
-  Value known = form;
-  auto visitor = findVisitor(known);
-  if (Value cookie = readCookie(form["cookies"].text()); !visitor && cookie.isMap())
-    visitor = findVisitor(known = cookie);
-  const std::string& languages = form["languages"].text();
-  if (!visitor && !admit(visit)) {
-    Value reply = pageRevisions();
-    reply.set("busy", "true"), reply.set("locale", chooseLocale(languages));
-    return {reply};
-  }
-  if (!visitor) visitor = addVisitor(known, languages);
-  Player& player = visitor->player;
-  player.page = form["origin"].text(address).substr(0, 1000);
-  _accounts->save(player, visit.origin);
-  bool isNear = player.page.starts_with(address) || player.page.starts_with("http://localhost");
-  if (visit.sender.empty() && !isNear && !std::exchange(_isNamelessTold, true))
-    log(Level::warning, "server",
-        "the web server doesn't say who asks (X-Forwarded-For), so nobody can be kept from asking "
-        "without end: see HOSTING.md");
-  Answer answer{startInPage(*visitor)};
-  answer.cookie = std::string(pageCookie) +
-                  writeForm(Value::map({{"fbid", player.id}, {"accessToken", visitor->token}})) +
-                  "; Max-Age=34560000; HttpOnly; SameSite=Lax";
-  if (player.page.starts_with("https:")) answer.cookie += "; Secure";
-  return answer;
-}
-
-// By the id and the token that a page has kept.
-std::optional<GameServer::Visitor> GameServer::findVisitor(const Value& known) {
-  const std::string &id = known["fbid"].text(), &token = known["accessToken"].text();
-  auto player = _accounts->find(id);
-  if (!player || player->isGuest || !_accounts->acceptToken(id, token)) return std::nullopt;
-  return Visitor{*player, token};
-}
-
-// Who was forgotten here keeps his id and his token.
-GameServer::Visitor GameServer::addVisitor(const Value& known, const std::string& languages) {
-  std::string id = known["fbid"].text(), token = known["accessToken"].text();
-  bool isHis = Secret::isOne(id) && Secret::isOne(token) && !_accounts->find(id);
-  if (!isHis) id = Secret::make(), token = Secret::make();
-  Player player = _accounts->addMember(id);
-  player.locale = chooseLocale(languages);
-  player.country = chooseCountry(languages);
-  _accounts->acceptToken(id, token);
-  return {player, token};
-}
-
-// The same for a page, which hands it over as texts.
-Value GameServer::startInPage(const Visitor& visitor) {
-  const Player& player = visitor.player;
-  auto flag = [](bool value) { return value ? "true" : "false"; };
-  Value reply = Value::map({{"fbid", player.id},
-                            {"accessToken", visitor.token},
-                            {"servicesHash", _accounts->newPassword(player)},
-                            {"locale", player.locale},
-                            {"apiPath", player.page},
-                            {"gameServer", player.page + "/gateway"},
-                            {"GRAPH_PATH", facesFor(player)},
-                            {"checksCalls", "true"},
-                            {"isTrial", flag(_options.isTrial)},
-                            {"toggleDailyBonus", "true"},
-                            {"selectAllFriends", "true"},
-                            {"contactUsMail", _revisions["contactUsMail"].text()},
-                            {"RATE_PAGE", _revisions["ratePage"].text()},
-                            {"firstRun", flag(player.maxCompletedLevel() == 0)},
-                            {"isBuyer", flag(player.isBuyer)},
-                            {"introPackageOn", flag(!player.isBuyer)},
-                            {"isBonus", flag(_today.reply["isBonus"].boolean())},
-                            {"SECRET_KEY", _settings["SECRET_KEY"]}}),
-        revisions = pageRevisions();
-  for (const auto& [name, value] : revisions.entries()) reply.set(name, value);
-  return reply;
-}
-
-Value GameServer::pageRevisions() const {
-  auto revision = [this](const char* name) { return std::to_string(_revisions[name].whole()); };
-  return Value::map({{"dataRev", revision("webDataRev")},
-                     {"graphicsRev", revision("graphicsRev")},
-                     {"soundsRev", revision("soundsRev")}});
-}
-
-// Whoever asks doesn't say who he is, and nobody may meet himself: so these live in the wood.
+// A player must not meet himself, and this request doesn't tell who he is: so his opponents live in the wood.
 Answer GameServer::getTournamentUsers(const Value&, Visit&) {
   std::vector<Value> users;
   for (const Resident& each : residents)

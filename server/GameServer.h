@@ -28,13 +28,13 @@ class GameServer : public Answerer {
   // What the game has to know to talk to this server: a map by the names of its settings. The server makes
   // the secrets among them at its first start.
   const platform::Value& settings() const { return _settings; }
-  // The same of an earlier start, for a game that finds this server by its address.
+  // The settings of a server that runs already, from its folder.
   static platform::Value readSettings(const std::string& folder);
 
-  bool isReplaced() const { return _accounts->database().isReplaced(); }  // the players' file
+  bool isReplaced() const { return _accounts->database().isReplaced(); }  // players.db
 
   static inline int mostOfDay = 5000;               // new players from one address
-  static inline uintmax_t leastFree = 100'000'000;  // bytes of the disk, for one more
+  static inline uintmax_t leastFree = 100'000'000;  // bytes of the disk, or strangers get no new accounts
 
   std::string address = "http://127.0.0.1";  // by which the game reaches it
 
@@ -45,12 +45,11 @@ class GameServer : public Answerer {
   using Value = platform::Value;
   GameServer(const Options& options, std::unique_ptr<Accounts> accounts, Value tables, Value settings);
 
-  // One request: who sends it, and what he gets beside the answer.
+  // Who sends a request.
   struct Visit {
-    std::string sender;  // his address, when somebody tells it
+    std::string sender;  // his address, when a web server tells it
     Origin origin;
-    int64_t wait = 0;     // seconds until he hears the answer
-    bool isBusy = false;  // too many are new where he comes from: he has to come again
+    bool isBusy = false;  // he would be new, and has to come again later
   };
   Answer answerCall(Question& question, const Visit& visit);
   Answer answerForm(const Question& question, Visit& visit);
@@ -76,14 +75,14 @@ class GameServer : public Answerer {
   // Newcomers.
   bool admit(Visit& visit);
   bool isDiskFull();
-  std::optional<int64_t> takePlace(const std::string& sender);
+  bool isCrowded(const std::string& sender);
+  void warn(const std::string& text);
 
   // On a phone.
   std::optional<Player> signIn(const std::string& id, const Value& form, Visit& visit);
-  Player addMember(const std::string& id);
-  Value startOnPhone(Player& player);
+  Value startOnPhone(Player& player, const Visit& visit);
 
-  // In the page.
+  // In the page (GameServerPage.cpp).
   struct Visitor {
     Player player;
     std::string token;
@@ -97,7 +96,6 @@ class GameServer : public Answerer {
   const std::string& site() const { return _options.site.empty() ? address : _options.site; }
   std::string facesFor(const Player& player) const;
   std::string chooseLocale(std::string_view languages) const;
-  static std::string chooseCountry(std::string_view languages);
   Origin originOf(const std::string& sender) const;
   int64_t now() const;
 
@@ -107,14 +105,14 @@ class GameServer : public Answerer {
   RecordedGames _games;
   Value _settings;
   Today _today;
-  Value _revisions;  // of the assets that came with the game, and their other settings
+  Value _config;  // config.json of the assets: their revisions, and addresses for the page
   struct Crowd {
-    int64_t free = 0;  // when there is as much room again as if nobody had come
+    int64_t since;  // the first of them came
     int size = 0;
   };
   std::map<std::string, Crowd> _crowds;  // the day's new players, by address
   int64_t _crowdsSeen = 0;               // the day
-  bool _isCrowdTold = false, _isNamelessTold = false, _isFullTold = false;
+  Seldom _warning;
 };
 
 }  // namespace game

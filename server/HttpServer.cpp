@@ -16,13 +16,10 @@
 namespace game {
 namespace {
 
-// A browser keeps six connections, also when it needs none.
 constexpr size_t mostConnections = 500, longestHead = 16 << 10, longestBody = 512 << 10;
-constexpr size_t mostUnread = 16 << 20;   // bytes of answers on their way to one sender
-constexpr size_t mostAtOnce = 256 << 10;  // of one of them
-constexpr int mostUnsent = 64 << 10;      // of that, with the system; a slow line sends half of it in time
-constexpr size_t piece = 16 << 10;        // of what comes in, read at once
-constexpr size_t mostLong = 4;  // requests of several pieces that go on while others wait for answers
+constexpr size_t mostAtOnce = 256 << 10;  // bytes of an answer that are sent at once
+constexpr int mostUnsent = 64 << 10;  // bytes that wait in the system; a slow line sends half of them in time
+constexpr size_t piece = 16 << 10;    // bytes of a request that are read at once
 constexpr auto patience = std::chrono::seconds(60), idlePatience = std::chrono::seconds(20);
 
 std::string_view reason(int status) {
@@ -61,7 +58,8 @@ std::optional<size_t> lengthOf(std::string_view head) {
   return error == std::errc() && end == text.data() + text.size() ? std::optional(length) : std::nullopt;
 }
 
-// As the web server in front of this one names him. In IPv6 a home has hundreds of whole networks.
+// The visitor's address, as the web server in front of this one tells it. Of IPv6 only the first six bytes
+// count: all networks of one home begin with them.
 std::string senderOf(std::string_view head) {
   std::string_view names = header(head, "X-Forwarded-For");
   std::string name(names.substr(names.find_last_of(", ") + 1).substr(0, INET6_ADDRSTRLEN));
@@ -100,8 +98,8 @@ struct HttpServer::Answer {
            headers + "\r\n";
   }
 
-  // Whoever has a file already needn't get it again: one with a revision in its address never changes, the
-  // others may be asked for by their tags. What the game answers is for once, and for nobody else.
+  // A browser needn't load a file twice: one with a revision in its address never changes, for the others it
+  // sends the tag that it knows. The game's own answers aren't kept.
   static Answer file(Service& service, Request request, std::string_view head) {
     Answer answer{.reply = {}, .headOnly = request.method == "HEAD"};
     Reply& reply = answer.reply;
@@ -163,18 +161,11 @@ void HttpServer::runInThread() {
 void HttpServer::poll(int milliseconds) {
   Time now = std::chrono::steady_clock::now();
   std::vector<pollfd> watched;
-  // Reading costs time, too: while somebody waits for an answer, only some of the long requests go on.
-  auto isLong = [](const Connection& connection) {
-    return connection.in.size() >= piece && connection.in.size() < connection.wanted;
-  };
-  auto all = size_t(std::ranges::count_if(_connections, isLong));
-  bool isBusy = next();
-  if (isBusy) milliseconds = 0;
+  if (next()) milliseconds = 0;
   for (const Connection& connection : _connections) {
     auto wait = std::chrono::ceil<std::chrono::milliseconds>(connection.readyAt - now).count();
     bool writes = !connection.head.empty() && wait <= 0;
-    bool reads = !connection.ended && connection.in.size() < connection.wanted &&
-                 !(isBusy && isLong(connection) && _chance() % all >= mostLong);
+    bool reads = !connection.ended && connection.in.size() < connection.wanted;
     if (wait > 0) milliseconds = std::min(milliseconds, int(wait));
     watched.push_back({connection.socket, short((reads ? POLLIN : 0) | (writes ? POLLOUT : 0)), 0});
   }
@@ -203,7 +194,8 @@ void HttpServer::accept(Time now) {
   }
 }
 
-// Those that haven't said yet who they are count as one, too.
+// Closes the oldest connection of the sender who has most. Those that haven't sent a request yet count as one
+// sender's.
 void HttpServer::makeRoom() {
   std::map<std::string_view, int> held;
   for (const Connection& connection : _connections) ++held[connection.sender];
@@ -226,20 +218,19 @@ bool HttpServer::step(Connection& connection, Time now) {
   return connection.isAsking || (!connection.ended && time < (isIdle ? idlePatience : patience));
 }
 
-// No more than the next request, and a little at a time: whoever sends much waits for his answers, and nobody
-// else does.
+// A little at a time, so that a long request doesn't hold up the others.
 bool HttpServer::receive(Connection& connection, Time now) {
   char buffer[piece];
   ssize_t count = recv(connection.socket, buffer, sizeof buffer, 0);
   connection.ended = count == 0;  // it may still wait for answers
   if (count < 0) return errno == EAGAIN || errno == EINTR;
   if (connection.silent || count == 0) return true;
-  if (connection.in.empty()) connection.lastSign = now;  // all of it has to come in time
+  if (connection.in.empty()) connection.lastSign = now;  // the whole request has a minute from now on
   connection.in.append(buffer, size_t(count));
   return true;
 }
 
-// Is all of the next request here?
+// Whether the next request has come as a whole.
 void HttpServer::look(Connection& connection) {
   const std::string& in = connection.in;
   size_t seen = std::max<size_t>(connection.wanted, 4) - 4;  // of a head that comes in pieces
@@ -257,17 +248,13 @@ void HttpServer::look(Connection& connection) {
   if (!connection.isAsking) connection.wanted = whole;
 }
 
-// Whose turn it is: of those who have cost the least time lately, who has waited longest.
+// The request that is answered next: its sender has cost the server the least time lately. Of several the
+// oldest.
 HttpServer::Connection* HttpServer::next() {
-  auto isAsking = [](const Connection& connection) { return connection.isAsking; };
-  if (std::ranges::none_of(_connections, isAsking)) return nullptr;
-  std::map<std::string_view, size_t> unread;
-  for (const Connection& connection : _connections)
-    if (!connection.sender.empty()) unread[connection.sender] += connection.body.size();
   Connection* next = nullptr;
   std::pair<double, Time> least;
   for (Connection& connection : _connections) {
-    if (!connection.isAsking || unread[connection.sender] > mostUnread) continue;
+    if (!connection.isAsking) continue;
     auto spent = _spent.find(connection.sender);
     std::pair cost(spent == _spent.end() ? 0 : spent->second, connection.lastSign);
     if (!next || cost < least) next = &connection, least = cost;
@@ -290,7 +277,7 @@ HttpServer::Answer HttpServer::answerTo(Connection& connection) {
   Answer answer =
       isFile ? Answer::file(_service, std::move(request), head) : Answer{_service.answer(request)};
   if (!answer.reply.cookie.empty()) answer.headers += "Set-Cookie: " + answer.reply.cookie + "\r\n";
-  in = std::string(end, in.end());  // an emptied one would keep its room
+  in = std::string(end, in.end());  // frees the memory of a long request
   connection.wanted = 1, connection.length = {};
   return answer;
 }

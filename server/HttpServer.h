@@ -5,7 +5,6 @@
 #include <map>
 #include <memory>
 #include <optional>
-#include <random>
 #include <string>
 #include <thread>
 #include <vector>
@@ -15,13 +14,13 @@
 
 namespace game {
 
-// A small HTTP/1.1 server for the game itself, or for a web server that hands on what strangers ask, and
-// names them ("X-Forwarded-For"). One of them mustn't cost the others their answers: whoever has had the most
-// of the server's time waits, and when there are too many connections, whoever has the most loses one.
+// A small HTTP/1.1 server for one game at home, or for a web server that passes on what visitors ask, with
+// their addresses ("X-Forwarded-For"). No visitor can keep the others waiting: those who have cost little
+// time are answered first, and when there are too many connections, the visitor with the most loses one.
 class HttpServer {
  public:
-  // Port 0 takes a free one. Unless it listens at another of this machine's addresses, nobody else can reach
-  // it.
+  // Port 0 takes a free one. `host` is one of this machine's addresses: by the default one no other machine
+  // gets in.
   static platform::Result<std::unique_ptr<HttpServer>> open(Service& service, int port = 0,
                                                             const std::string& host = "127.0.0.1");
   ~HttpServer();
@@ -31,8 +30,8 @@ class HttpServer {
   int port() const { return _port; }
   const std::string& address() const { return _address; }
 
-  // Does what there is to do, one request at most, and waits for it that long. Either this is called again
-  // and again, or `runInThread` once; the service is then asked from that thread until the server is gone.
+  // Reads, answers one request at most, and sends; waits so long when there is nothing to do. Either this is
+  // called again and again, or `runInThread` once, which does so in a thread until the server is gone.
   void poll(int milliseconds = 0);
   void runInThread();
 
@@ -40,18 +39,18 @@ class HttpServer {
   using Time = std::chrono::steady_clock::time_point;
   struct Connection {
     int socket;
-    std::string in, head;  // of an answer, when there is one
+    std::string in, head;  // what has come in; the head of the answer, while it is being sent
     platform::Bytes body = {};
     platform::FileBytes file = {};  // in place of the body
-    size_t sent = 0;                // of both
+    size_t sent = 0;                // bytes of head and body
     Time lastSign{}, readyAt{};     // the answer waits until then
     bool closeAfter = false, silent = false;
     bool ended = false;              // nothing more comes in
-    short signs = 0;                 // what the system tells of it
+    short signs = 0;                 // what `poll` has found: POLLIN and others
     size_t wanted = 1;               // bytes of `in`, before it is looked at again
     bool isAsking = false;           // a whole request is here, and waits for its turn
-    size_t headLength = 0;           // of that
-    std::optional<size_t> length{};  // of its body; none when it is refused
+    size_t headLength = 0;           // of the request
+    std::optional<size_t> length{};  // of its body; none when the request is refused
     std::string sender = {};         // of the latest request; empty when nobody names him
   };
 
@@ -75,9 +74,8 @@ class HttpServer {
   int _socket, _port;
   std::string _address;
   std::vector<Connection> _connections;
-  std::map<std::string, double, std::less<>> _spent;  // seconds on each sender; half of it a second later
+  std::map<std::string, double, std::less<>> _spent;  // seconds for each sender; halved once a second
   Time _halved{};
-  std::minstd_rand _chance;
   std::thread _thread;
 };
 

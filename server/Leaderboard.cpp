@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <climits>
 #include <optional>
+#include <tuple>
 
 #include "server/Residents.h"
 
@@ -11,27 +12,26 @@ using platform::Value;
 namespace game {
 namespace {
 
-constexpr size_t best = 50, beside = 4;  // places
-constexpr int mostCounted = 5000;        // who comes later has the place after these
-constexpr int mostOfAddress = 3;         // among the winners of a day, or ever
+constexpr size_t best = 50, beside = 4;  // places that are told: the first ones, and the player's neighbours
+constexpr int mostCounted = 5000;        // all places after this one are told as the next one
+constexpr int mostOfAddress = 3;         // winners of a day, or ever
 
 struct Winner {
   std::string id, name, photo, country;
   int wins = 0;
 };
 
-// By wins; who has as many as another stands in the order of the ids.
+// More wins are ahead; of as many the later id.
 bool isAhead(const Winner& one, const Winner& other) {
-  return one.wins != other.wins ? one.wins > other.wins : one.id < other.id;
+  return std::tie(one.wins, one.id) > std::tie(other.wins, other.id);
 }
 
-// Members and residents with a win: of one day, or ever with the day 0; of one country, or of the world
-// without one. Who asks is always among them.
+// The order of all members and residents who have won: on one day, or ever (day 0); in one country, or in the
+// world (no country). `player` is always among them.
 class Ranks {
  public:
-  Ranks(Database& database, int64_t ofDay, std::string ofCountry, const Player* player)
-      : _database(database), _day(ofDay), _country(std::move(ofCountry)) {
-    if (!_country.empty()) _winners += "AND country = ?2 ";
+  Ranks(Database& database, int64_t day, std::string country, const Player* player)
+      : _database(database), _day(day), _country(std::move(country)) {
     if (!player || player->isGuest || (!_country.empty() && player->country != _country)) return;
     const Player::Tournaments& duels = player->tournaments;
     int wins = _day == 0 ? duels.wins : duels.lastWinDay == _day ? duels.winsThatDay : 0;
@@ -40,44 +40,39 @@ class Ranks {
 
   const std::optional<Winner>& own() const { return _own; }
   std::vector<Winner> behind(const Winner& winner, size_t most) const {
-    auto found =
-        select("AND wins = ?3 AND id > ?4 ORDER BY id", "AND wins < ?3 ORDER BY wins DESC, id", winner, most);
-    auto all = merged(std::move(found), [&](const Winner& each) { return isAhead(winner, each); });
+    auto all = withOthers(select("< (?3, ?4) ORDER BY wins DESC, id DESC", winner, most),
+                          [&](const Winner& each) { return isAhead(winner, each); });
     all.resize(std::min(most, all.size()));
     return all;
   }
   std::vector<Winner> ahead(const Winner& winner, size_t most) const {
-    auto found = select("AND wins = ?3 AND id < ?4 ORDER BY id DESC", "AND wins > ?3 ORDER BY wins, id DESC",
-                        winner, most);
-    auto all = merged(std::move(found), [&](const Winner& each) { return isAhead(each, winner); });
+    auto all = withOthers(select("> (?3, ?4) ORDER BY wins, id", winner, most),
+                          [&](const Winner& each) { return isAhead(each, winner); });
     all.erase(all.begin(), all.end() - ptrdiff_t(std::min(most, all.size())));
     return all;
   }
   size_t countAhead(const Winner& winner) const {
-    auto rows = run("SELECT count(*) FROM (SELECT 1" + _winners + "AND wins > ?3 UNION ALL SELECT 1" +
-                        _winners + "AND wins = ?3 AND id < ?4 LIMIT ?5)",
-                    winner, mostCounted);
-    auto others = merged({}, [&](const Winner& each) { return isAhead(each, winner); });
+    auto others = withOthers({}, [&](const Winner& each) { return isAhead(each, winner); });
+    auto rows = run("count(*) FROM (SELECT 1", "> (?3, ?4) LIMIT ?5)", winner, mostCounted);
     return others.size() + (rows.empty() ? 0 : size_t(rows[0][0].whole()));
   }
 
  private:
-  std::vector<Database::Row> run(const std::string& text, const Winner& winner, size_t most) const {
+  std::vector<Database::Row> run(const std::string& columns, const std::string& place, const Winner& winner,
+                                 size_t most) const {
+    std::string text = "SELECT " + columns + " FROM places WHERE day = ?1 " +
+                       (_country.empty() ? "" : "AND country = ?2 ") + "AND (wins, id) " + place;
     return _database.run(text.c_str(), {_day, _country, winner.wins, winner.id, most});
   }
-  // Together, both would be looked for among all who have as many wins: on a day that's nearly everybody.
-  std::vector<Winner> select(const char* equals, const char* others, const Winner& winner,
-                             size_t most) const {
+  std::vector<Winner> select(const std::string& place, const Winner& winner, size_t most) const {
     std::vector<Winner> found;
-    for (std::string which : {equals, others})
-      for (const auto& row :
-           run("SELECT id, name, photo, country, wins" + _winners + which + " LIMIT ?5", winner, most))
-        found.push_back({row[0].text(), row[1].text(), row[2].text(), row[3].text(), row[4].whole()});
+    for (const auto& row : run("id, name, photo, country, wins", place + " LIMIT ?5", winner, most))
+      found.push_back({row[0].text(), row[1].text(), row[2].text(), row[3].text(), row[4].whole()});
     return found;
   }
-  // With who asks and those of the residents, if they belong there. These win up to three a day.
+  // Adds the player and the residents, if they belong there. Residents win up to three tournaments a day.
   template <class Condition>
-  std::vector<Winner> merged(std::vector<Winner> all, Condition belongs) const {
+  std::vector<Winner> withOthers(std::vector<Winner> all, Condition belongs) const {
     for (const Resident& each : residents) {
       Winner winner{each.id, each.name, "", each.country, _day ? int((each.wins + _day) % 4) : each.wins};
       if (winner.wins && (_country.empty() || _country == winner.country) && belongs(winner))
@@ -91,18 +86,18 @@ class Ranks {
 
   Database& _database;
   int64_t _day;
-  std::string _country, _winners = " FROM places WHERE day = ?1 ";
+  std::string _country;
   std::optional<Winner> _own;
 };
 
 }  // namespace
 
-// Of those who began to play at one address, the best have a place, among the winners ever (day 0) and among
-// those of their last day.
+// Writes down a player's wins of all days (day 0) and those of his last one. Of players with one address only
+// the three best have a place.
 void Leaderboard::update(Database& database, const Player& player) {
   const Player::Tournaments& duels = player.tournaments;
   if (player.isGuest || duels.wins == 0) return;
-  // The day before his last win stays: others are paid by its ranks when they come again.
+  // The day before stays, too: its ranks pay other players their coins when they come again.
   database.run("DELETE FROM places WHERE id = ?1 AND day != 0 AND day NOT BETWEEN ?2 - 1 AND ?2",
                {player.id, duels.lastWinDay});
   for (auto [day, wins] : {std::pair(int64_t(0), duels.wins), {duels.lastWinDay, duels.winsThatDay}}) {
@@ -146,7 +141,7 @@ Value Leaderboard::answer(const Value& question, const Player* asking) const {
     for (const Winner& winner : winners) list.push(told(winner));
     return list;
   };
-  // Who stands in the best list isn't told again.
+  // Whoever is among the first 50 isn't told again as a neighbour.
   auto before = ranks.ahead(here, std::min(beside, ahead - std::min(ahead, best)));
   auto after = ranks.behind(here, beside);
   after.erase(after.begin(),

@@ -13,7 +13,7 @@ class Leaderboard {
   static void update(Database& database, const Player& player);
 
   Leaderboard(Database& database, int64_t now) : _database(database), _now(now) {}
-  // Both as the game's panel knows them.
+  // `question` and answer have the form that the game's panel knows. `asking`: whose own place is told.
   Value answer(const Value& question, const Player* asking) const;
   int placeOf(const Player& player, int64_t day) const;  // in the whole world; 0: none
 

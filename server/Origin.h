@@ -4,10 +4,11 @@
 
 namespace game {
 
-// Where and when an account came to what others meet. Of what many people share, only a small part may be of
-// one origin: whoever makes accounts by the hundred has but one address, or little time.
+// Where and when something was sent that other players meet: an account, a recorded game. One address or one
+// hour gets only a small share of that, since whoever makes accounts by the hundred has few addresses and
+// little time.
 struct Origin {
-  platform::Value address, hour;  // none when they aren't known
+  platform::Value address, hour;  // no address when no web server tells it
 };
 
 }  // namespace game

@@ -29,7 +29,7 @@ const char* typeOf(std::string_view path) {
   return "application/octet-stream";
 }
 
-// Players have no pictures here, so each has that of somebody who lives in the wood.
+// Players have no pictures of their own here: each gets that of somebody who lives in the wood.
 std::string faceOf(const std::string& id) {
   if (findResident(id)) return id;
   unsigned sum = 0;
@@ -56,8 +56,8 @@ bool Pages::find(const std::string& name, Reply& reply) const {
 }
 
 Reply Pages::answer(const Request& request) {
-  // Who plays here, only the page itself may ask: other sites can lead a visitor to an address or send a form
-  // from him, and he would become whom they want, but no browser lets them send this type.
+  // Only the page itself may ask who plays. Another site could open this address in a visitor's browser, or
+  // send a form from there, and make him play for somebody else; but no browser lets it send JSON.
   if (request.path == "/openPage" &&
       (request.method != "POST" || !request.type.starts_with("application/json")))
     return {.status = 403};

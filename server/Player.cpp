@@ -5,6 +5,7 @@
 #include <tuple>
 #include <utility>
 
+#include "model/vos/LevelNumbers.h"
 #include "platform/base/Json.h"
 
 using platform::Value;
@@ -12,10 +13,9 @@ using platform::Value;
 namespace game {
 namespace {
 
-constexpr int tolerance = 10;  // seconds by which clocks and ways may differ
-
-constexpr int mostSteps = 100;  // of a generated set
-constexpr int mostWins = 20;    // of tournaments in a day: each takes three duels, and a loss two hours
+constexpr int tolerance = 10;   // seconds by which the phone's clock may differ
+constexpr int mostSteps = 100;  // levels of a generated set
+constexpr int mostWins = 20;    // tournaments that count on one day: nobody has time for more
 
 int64_t left(int64_t end, int64_t now) { return std::max<int64_t>(0, end - now); }
 
@@ -35,7 +35,8 @@ Value give(const std::vector<Player::Step>& steps) {
 void alter(int& own, int64_t amount) { own = int(std::clamp<int64_t>(own + amount, 0, Player::MOST)); }
 
 void Player::Lives::grow(int64_t now, int lifeTime) {
-  int64_t grown = held < slots ? std::max<int64_t>(0, now - growsSince) / lifeTime : 0;
+  growsSince = std::min(growsSince, now);  // the clock may have been ahead
+  int64_t grown = held < slots ? (now - growsSince) / lifeTime : 0;
   held = int(std::min<int64_t>(slots, held + grown));
   growsSince = held < slots ? growsSince + grown * lifeTime : now;
 }
@@ -107,12 +108,12 @@ Player::Helper& Player::helper(const std::string& name) {
 int Player::maxCompletedLevel() const {
   int completed = 0;
   for (const auto& [number, result] : levels)
-    if (number < FIRST_QUEST && result.stars > 0) completed = number;
+    if (number < QLEVELS_BEGIN && result.stars > 0) completed = number;
   return completed;
 }
 
-// Results are compared, what can be spent goes over. But his first coins everybody has got already: of those
-// a guest brings none along, and a new account lacks what he has spent of them.
+// Of each result the better one counts; coins, boosters and lives go over. Guest and member have both got 100
+// coins at their beginning: the guest's are taken off again, also when he has spent them.
 void Player::takeOver(Player& guest) {
   int gained = std::exchange(guest.coins, 0);
   if (guest.mergedInto.empty()) gained -= FIRST_COINS;
@@ -140,11 +141,11 @@ void Player::takeOver(Player& guest) {
   isBuyer = isBuyer || guest.isBuyer;
 }
 
-// Results stand in lists side by side: the first one names the levels.
+// As lists side by side: the first one holds the levels' numbers.
 void Player::writeResults(Value& data, bool isOwn) const {
   constexpr const char* map[] = {"levelNums", "highScores", "levelStars", "levelFails", "closeAttempts"};
   constexpr const char* quests[] = {"qlevelNums", "quests", "qlevelStars", "qlevelFails", "qlevelClose"};
-  auto firstQuest = levels.lower_bound(FIRST_QUEST);
+  auto firstQuest = levels.lower_bound(QLEVELS_BEGIN);
   for (auto [names, begin, end] :
        {std::tuple(map, levels.begin(), firstQuest), {quests, firstQuest, levels.end()}})
     for (size_t i = 0; i < (isOwn ? 5 : 3); ++i) {

@@ -20,7 +20,7 @@ struct Player {
   struct Helper {
     std::string name;
     int amount = 0;
-    int64_t nextGift = 0;  // when another one may be accepted
+    int64_t nextGift = 0;  // when the next one may be accepted
     void fields(Fields& f) { f("name", name), f("amount", amount), f("nextGift", nextGift); }
   };
   struct Lives {
@@ -32,7 +32,7 @@ struct Player {
       f("growsSince", growsSince), f("unlimitedUntil", unlimitedUntil);
     }
     void grow(int64_t now, int lifeTime);
-    // The game tells of each life that has grown in it, just as of those that the player has won.
+    // A life that was won, or that has grown back: the game tells both in the same way.
     void add(int64_t now, int lifeTime);
     void remove(int64_t now, int lifeTime);
     Value told(int64_t now, int lifeTime);  // as the game reads it
@@ -50,7 +50,7 @@ struct Player {
     int64_t nextStart = 0;
     int64_t lastWinDay = 0;  // a day, not seconds
     int winsThatDay = 0;
-    int64_t lastPaidDay = 0;  // for the place in its ranks
+    int64_t lastPaidDay = 0;  // whose ranks have brought him his coins
 
     void fields(Fields& f) {
       f("wins", wins), f("losses", losses), f("attempts", attempts), f("nextStart", nextStart);
@@ -66,7 +66,7 @@ struct Player {
   struct Step {  // a level of a generated set
     int number = 0, wins = 0, fails = 0, close = 0;
   };
-  // These sets, by the names that the game reads.
+  // The generated sets of levels for players who have passed all others.
   struct Loop {
     int level = 1, completedSets = 0, seed = 0;
     std::vector<Step> history;
@@ -85,13 +85,12 @@ struct Player {
   bool isGuest = true, isBuyer = false;
   std::string page;        // the address at which he has the web page open; none on a phone
   std::string mergedInto;  // the account that has taken over what a guest had
-  static constexpr int FIRST_DUEL = 5001, FIRST_QUEST = 10001;   // levels
   static constexpr int FIRST_COINS = 100, MOST = 1'000'000'000;  // MOST: of each thing that he can have
   int points = 0, xpLevel = 1, coins = FIRST_COINS, cash = 0;
   std::map<int, Result> levels;  // by number
   std::vector<Helper> helpers;
   Value ratings = Value::map();     // platforms on which the player has rated the game
-  Value lifeSentTo = Value::map();  // friends, and when they may get another one
+  Value lifeSentTo = Value::map();  // by friend: when he may get the next one
   std::vector<int> trophies;
   Lives lives;
   Daily daily;

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Who lives in the wood, enters every tournament and is everybody's friend, so that nobody is alone there.
-// Their pictures lie with the game's assets, by their ids.
+// An animal of the wood that plays, too: it enters every tournament and is everybody's friend, so that no
+// player is alone. Its picture lies with the game's assets, by its id.
 struct Resident {
   const char *id, *name, *country;
   int wins;  // of tournaments
@@ -20,11 +20,11 @@ constexpr Resident residents[] = {
     {"raccoon", "Bandit", "us", 15}, {"squirrel", "Maple", "no", 22},
 };
 
-// Whom every player knows, but who doesn't play yet.
+// Friends of every player who don't play yet: he may invite them.
 constexpr const char* acquaintances[] = {"Hazel", "Rowan", "Bramble", "Fern", "Sorrel", "Linden", "Aster"};
 
 const Resident* findResident(std::string_view id);  // null when it is none
-// How far he has come, and with which scores, follows from his wins.
+// With levels and scores that follow from the number of wins.
 Player asPlayer(const Resident& resident);
 
 }  // namespace game

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// What the log would hear again and again: strangers can ask for it, and a full disk has it with each call.
-// The same thing is told once a minute.
+// Keeps the log short: a complaint that strangers can cause, or that comes with each request while the disk
+// is full, is written once a minute.
 class Seldom {
  public:
   bool isDue(const std::string& text) {

@@ -10,13 +10,13 @@ namespace game {
 struct Request {
   std::string method, path, query, type;  // the type is the body's
   platform::Bytes body;
-  std::string accepts = {};  // ways of packing that the asker knows
+  std::string accepts = {};  // "gzip, br": how the answer may be packed
   std::string cookies = {};
-  std::string sender = {};  // his address, when somebody tells it
+  std::string sender = {};  // the visitor's address, when a web server tells it
 };
 
 struct Reply {
-  // A server that fails does so in many ways; tests ask for them.
+  // Half an answer, or none, comes in tests alone.
   enum class Delivery { whole, half, none };
 
   int status = 200;
@@ -25,7 +25,7 @@ struct Reply {
   Delivery delivery = Delivery::whole;
   double delay = 0;               // seconds
   std::string packing = {};       // of the body
-  platform::FileBytes file = {};  // in place of a body: sent from where it lies
+  platform::FileBytes file = {};  // in place of a body
   std::string tag = {};           // changes when the file does
   std::string cookie = {};        // for the browser to keep
 };

@@ -18,7 +18,7 @@ void complain(const std::string& what) { platform::log(platform::Level::error, "
 
 void complain(const char* file, const std::string& what) { complain(std::string(file) + ": " + what); }
 
-// What can't be read is as good as not there.
+// A file with a mistake counts as missing.
 Value readOwn(const std::string& folder, const char* name) {
   auto map = readMap(folder, name);
   if (map) return *map;
@@ -65,7 +65,7 @@ Value otherGame(const Value& value, const Value& games) {
   return game.isMap() ? Value::map({{"img_url", game["picMed"]}, {"game_name", value}}) : Value();
 }
 
-// What the file may hold. Whatever has another form is read as undefined.
+// What `today.json` may hold. `read` gives nothing for a value that has another form.
 struct Entry {
   const char *name, *form, *replyName;
   Value (*read)(const Value& value, const Value& games);

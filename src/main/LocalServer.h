@@ -7,28 +7,27 @@
 
 namespace game {
 
-// The server that the game brings along, for whoever names no other one. In the page there is none: its
-// server is the one that it came from.
+// The server that a desktop's game brings along, unless it is started with another one's address. The web
+// page has none: it asks the server that it came from.
 class LocalServer {
  public:
   using Value = platform::Value;
 
-  // Keeps its players in a folder below this one. Without a folder it forgets them, and answers without a
-  // wire.
+  // Keeps its players below this folder. Without a folder it forgets them at the end, and needs no port.
   explicit LocalServer(const std::string& folder);
   ~LocalServer();
 
   std::unique_ptr<platform::Http> makeHttp();
   Value settings() const;  // what the game has to know of it
-  // What a page would hand over to the game: `known` is what the one before has handed over.
+  // What the web page would hand over to the game. `known`: what it handed over at the last visit.
   Value openPage(const Value& known);
 
-  // The settings of a server that runs by itself, when its folder is at hand.
+  // Of another server on this machine, by its folder.
   static Value settingsOf(const std::string& folder);
 
  private:
   struct Parts;
-  std::unique_ptr<Parts> _parts;  // none when it can't be had: then the game is offline
+  std::unique_ptr<Parts> _parts;  // null when the server couldn't start: the game is offline then
 };
 
 }  // namespace game

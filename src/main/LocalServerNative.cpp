@@ -23,13 +23,12 @@ struct LocalServer::Parts {
 };
 
 LocalServer::LocalServer(const std::string& folder) {
-  GameServer::leastFree = 0;  // here nobody else's strangers come
   auto start = [&]() -> Result<void> {
     auto service = GameServer::open({.folder = below(folder)});
     if (!service) return Error{service.error()};
     _parts.reset(new Parts{std::move(*service)});
     if (folder.empty()) return {};
-    // At the address of the last time, if it's free: the game keeps it.
+    // At the same port as the last time, if it's free: the game has stored that address.
     auto http = HttpServer::open(_parts->pages, 20000 + int(std::hash<std::string>()(folder) % 10000));
     if (!http) http = HttpServer::open(_parts->pages);
     if (!http) return Error{http.error()};

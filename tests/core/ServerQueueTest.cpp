@@ -191,7 +191,7 @@ TEST_F(ServerQueueTest, TwoTabsCountNoCallTwice) {
         storage, [] { return offline; }, true);
     enqueue("a");
     ids.push_back(storage.userData()["callsQueue"][tab]["id"].text());
-    EXPECT_EQ(accounts->takeNewCalls(anna, {ids[tab]}), std::vector{true});
+    EXPECT_TRUE(accounts->isNewCall(anna, ids[tab]));
   }
-  EXPECT_EQ(accounts->takeNewCalls(anna, {ids[0]}), std::vector{false}) << "the answer was lost";
+  EXPECT_FALSE(accounts->isNewCall(anna, ids[0])) << "the answer was lost";
 }

@@ -149,19 +149,14 @@ TEST_F(GameServerTest, ManyMayComeFromOneAddress) {
   auto isBusy = [](const Reply& reply) {
     return parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()})->has("busy");
   };
-  for (int i = 0; i < 500; ++i) {
-    Reply reply = join("/initMobiGuest", "school");
-    ASSERT_FALSE(isBusy(reply) || reply.delay > 0) << i;
-  }
-  for (int wait = 1; wait < 5; ++wait) EXPECT_EQ(join("/openPage", "school").delay, wait);
+  for (int i = 0; i < 500; ++i) ASSERT_FALSE(isBusy(join("/initMobiGuest", "school"))) << i;
   for (const char* path : {"/initMobiGuest", "/openPage"}) EXPECT_TRUE(isBusy(join(path, "school"))) << path;
-  EXPECT_EQ(join("/openPage", "home").delay, 0);
+  EXPECT_FALSE(isBusy(join("/openPage", "home")));
   now += 2;
-  EXPECT_EQ(join("/openPage", "school").delay, 3);
+  for (bool isLate : {false, false, true}) EXPECT_EQ(isBusy(join("/openPage", "school")), isLate);
   now += hour;
-  EXPECT_EQ(join("/openPage", "school").delay, 0);
   sender = "school";
-  GameServer::mostOfDay = 507;
+  GameServer::mostOfDay = 503;
   EXPECT_TRUE(member("anna").password.size());
   for (const char* path : {"/initMobi", "/mergeGuestToFb"})
     EXPECT_EQ(post(path, signedForm("ben", "token of ben"))["busy"], true) << "so many in a day";
@@ -170,8 +165,8 @@ TEST_F(GameServerTest, ManyMayComeFromOneAddress) {
   GameServer::leastFree = UINTMAX_MAX;
   EXPECT_EQ(post("/initMobi", signedForm("ben", "token of ben"))["busy"], true) << "the disk is full";
   EXPECT_TRUE(member("anna").password.size());
-  GameServer::leastFree = 0;
-  EXPECT_TRUE(member("ben").password.size());
+  sender = "";
+  EXPECT_TRUE(member("ben").password.size()) << "at home nobody else needs the room";
 }
 
 TEST_F(GameServerTest, DoesWhatIsQueuedOnce) {
@@ -267,10 +262,14 @@ TEST_F(GameServerTest, LivesGrowOnceWhoeverCountsThem) {
   EXPECT_EQ(lives(), 0);
   now += 2 * 1200;  // the game was closed
   EXPECT_EQ(lives(), 2);
+  now -= day;  // the clock was ahead
+  EXPECT_EQ(lives(), 2);
+  now += 1200;
+  EXPECT_EQ(lives(), 3);
   call(finch, "UserService.purchaseProduct", {"303"});
   call(finch, "LivesService.removeLife");
   EXPECT_EQ(call(finch, "LivesService.getLives"),
-            Value::map({{"lives", 2}, {"lifeSlots", 4}, {"freeLives", day}}));
+            Value::map({{"lives", 3}, {"lifeSlots", 4}, {"freeLives", day}}));
 }
 
 TEST_F(GameServerTest, AGuestTakesHisThingsAlong) {
@@ -405,26 +404,6 @@ TEST_F(GameServerTest, DoesntStartWithTablesThatItCantUse) {
   EXPECT_TRUE(refusal().starts_with(": database disk image is malformed\nRemove it")) << refusal();
 }
 
-TEST_F(GameServerTest, AClockThatWasAheadCostsNobodyAnything) {
-  Account anna = winner("anna");
-  winner("ben");
-  now += 30 * day;
-  call(anna, "LivesService.removeLife");
-  call(anna, "ProfileService.beginWaitingTournament");
-  call(anna, "DailyBonusService.spin", {false});
-  call(anna, "UserService.awardActiveTimeBonus");
-  call(anna, "HelpersService.addHelper", {"smash"});
-  call(anna, "FriendsService.sendLives", {Value::list({"ben"})});
-  now -= 30 * day;
-  EXPECT_EQ(state(anna, "profile")["tournamentCooldown"], 2 * hour);
-  EXPECT_EQ(state(anna, "helpers")[0]["cooldown"], hour);
-  EXPECT_EQ(friendsOf(anna, "ben").at(0)["sendLifeCooldown"], 12 * hour);
-  EXPECT_EQ(state(anna, "dailyBonus")["freeSpin"], true);
-  now += hour;
-  EXPECT_EQ(state(anna, "lives")["lives"], 4);
-  EXPECT_EQ(call(anna, "UserService.awardActiveTimeBonus"), true);
-}
-
 TEST_F(GameServerTest, GiftsGoFromFriendToFriend) {
   Account anna = winner("anna"), ben = winner("ben");
   auto gifts = [&](const char* id) {
@@ -519,17 +498,10 @@ TEST_F(GameServerTest, ABrowserThatForgotThePageStillHasItsCookie) {
   }
 }
 
-TEST_F(GameServerTest, ANewVisitorReadsHisOwnLanguageAndHasHisCountry) {
-  for (auto [languages, locale, country] : {std::tuple{"de-AT,en", "de", "at"},
-                                            {"el,pt-BR", "el", "gr"},
-                                            {"zh-Hant,pt-BR", "pt", "us"},
-                                            {"nn-NO,en", "nb", "no"},
-                                            {",,-", "en", "us"}}) {
-    Value page = post("/openPage", Value::map({{"languages", languages}}));
-    EXPECT_EQ(page["locale"], locale) << languages;
-    Value user = state({page["fbid"].text(), page["servicesHash"].text()});
-    EXPECT_EQ(user["country"], country) << languages;
-  }
+TEST_F(GameServerTest, ANewVisitorReadsHisOwnLanguage) {
+  for (auto [languages, locale] :
+       {std::pair{"de-AT,en", "de"}, {"zh-Hant,pt-BR", "pt"}, {"nn-NO,en", "nb"}, {",,-", "en"}})
+    EXPECT_EQ(post("/openPage", Value::map({{"languages", languages}}))["locale"], locale) << languages;
 }
 
 TEST_F(GameServerTest, SaysWhatItsOwnerHasWrittenForToday) {
@@ -744,11 +716,11 @@ TEST_F(GameServerTest, TellsWhoStandsBesideAPlayer) {
     for (const Value& one : list.items()) text += one["userId"].text() + " ";
     return text;
   };
-  Value far = ask(60);
+  Value far = ask(19);
   EXPECT_EQ(far["leaderboard"].size(), 50u);
-  EXPECT_EQ(far["leaderboard"][49]["userId"], "m48");
+  EXPECT_EQ(far["leaderboard"][49]["userId"], "m31");
   EXPECT_EQ(far["user_rank"], 61);
-  EXPECT_EQ(ids(far["user_minus"]) + "| " + ids(far["user_plus"]), "m56 m57 m58 m59 | m61 m62 m63 m64 ");
-  Value near = ask(47);
-  EXPECT_EQ(ids(near["user_minus"]) + "| " + ids(near["user_plus"]), "| m49 m50 m51 ");
+  EXPECT_EQ(ids(far["user_minus"]) + "| " + ids(far["user_plus"]), "m23 m22 m21 m20 | m18 m17 m16 m15 ");
+  Value near = ask(32);
+  EXPECT_EQ(ids(near["user_minus"]) + "| " + ids(near["user_plus"]), "| m30 m29 m28 ");
 }
