@@ -244,8 +244,11 @@ void fill(const std::string& folder) {
 Request queue(const Visitor& stranger, const char* service, const char* method,
               const std::function<Value(int)>& arguments) {
   Value calls = Value::list();
-  for (int i = 0; i < 5000; ++i)
-    calls.push(Value::map({{"service", service}, {"method", method}, {"params", arguments(i)}}));
+  for (int i = 0; i < 1000; ++i)
+    calls.push(Value::map({{"service", service},
+                           {"method", method},
+                           {"params", arguments(i)},
+                           {"id", std::to_string(i) + "-1"}}));
   return stranger.call("CallsService.processCalls", Value::list({calls}));
 }
 

@@ -22,14 +22,15 @@ namespace {
 constexpr int mostPasswords = 10, mostGifts = 50, mostFromOne = 10, mostRuns = 1000;
 constexpr size_t longestRun = 64;  // signs of its name; the game's have 22
 
-// Keeps the newest 50,000 accounts that have won nothing, so that nobody can fill the disk with them.
+// Keeps the newest 50,000 accounts that have won nothing, so that nobody can fill the disk with them: with
+// each new account the oldest of these is looked at.
 void makeRoomFor(Database& database, const std::string& newcomer) {
-  int last = database.value("INSERT INTO newcomers (player) VALUES (?) RETURNING number", {newcomer}).whole();
+  database.run("INSERT INTO newcomers (player) VALUES (?)", {newcomer});
   database.run(
-      "DELETE FROM players WHERE id IN (SELECT player FROM newcomers WHERE number <= ?) "
+      "DELETE FROM players WHERE id = (SELECT player FROM newcomers WHERE number = last_insert_rowid() - ?) "
       "AND record ->> 'points' = 0 AND record ->> '$.tournaments.wins' = 0",
-      {last - Accounts::mostNewcomers});
-  database.run("DELETE FROM newcomers WHERE number <= ?", {last - Accounts::mostNewcomers});
+      {Accounts::mostNewcomers});
+  database.run("DELETE FROM newcomers WHERE number = last_insert_rowid() - ?", {Accounts::mostNewcomers});
 }
 
 // "Mossfoot". There are 576, so that friends mostly have different ones, and none of them belongs to somebody
@@ -107,8 +108,8 @@ std::string Accounts::newPassword(const Player& player) {
   _database->run("INSERT INTO passwords (player, digest) VALUES (?, ?)",
                  {player.id, Secret::digest(password)});
   _database->run(
-      "DELETE FROM passwords WHERE player = ?1 AND number NOT IN "
-      "(SELECT number FROM passwords WHERE player = ?1 ORDER BY number DESC LIMIT ?2)",
+      "DELETE FROM passwords WHERE player = ?1 AND number <= "
+      "(SELECT number FROM passwords WHERE player = ?1 ORDER BY number DESC LIMIT 1 OFFSET ?2)",
       {player.id, mostPasswords});
   return password;
 }

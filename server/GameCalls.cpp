@@ -16,7 +16,7 @@ namespace game {
 namespace {
 
 constexpr int64_t day = 86400, hour = 3600;
-constexpr size_t mostCalls = 5000;              // at once; the game sends 1,000
+constexpr size_t mostCalls = 1000;              // at once; the game sends no more
 constexpr int64_t loopTimeForLevel = 8 * hour;  // that a generated set lasts
 
 // Where adverts are offered, and what one brings that was watched. Other rewards the game tells by calls of

@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 constexpr size_t best = 50, beside = 4;  // places that are told: the first ones, and the player's neighbours
-constexpr int mostCounted = 5000;        // all places after this one are told as the next one
+constexpr int mostCounted = 3000;        // all places after this one are told as the next one
 constexpr int mostOfAddress = 3;         // winners of a day, or ever
 
 struct Winner {
