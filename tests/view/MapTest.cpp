@@ -183,6 +183,21 @@ TEST_F(MapTest, AGateOpensWhenThePlayerHasGonePastIt) {
   EXPECT_EQ(screen->last.initObj["quest"].object<QuestVO>()->id, "hedgehog");
 }
 
+TEST_F(MapTest, ThePlayersPhotoStandsAtTheNewLevelUntilHePlaysAnotherOne) {
+  pass(10);
+  open();
+  auto placeAfter = [&](int played) {  // 0: he has played none, but the map is brought up to date
+    if (played) Context::userModel().currentLevel = played, ++Context::gameModel().gameSessionsCounter;
+    map->changeMap();
+    seconds(1);
+    return map->currentLevelPos();
+  };
+  pass(11);
+  MapLayout layout(Context::levelsModel(), 0);
+  for (auto [played, level] : {std::pair{11, 12}, {0, 12}, {3, 3}, {0, 3}, {11, 11}, {10001, 12}})
+    EXPECT_EQ(placeAfter(played), layout.placeOf(level)) << played << " " << level;
+}
+
 struct Note : Panel {};
 
 TEST_F(MapTest, AHouseIsBuiltWhenNothingElseIsOpen) {

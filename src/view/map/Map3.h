@@ -89,8 +89,10 @@ class Map3 : public platform::Container {
   void onPause();
   MapLevel* level(int number) const;  // null when it isn't in this zone
 
-  inline static int _lastNewLevel = 0;  // the next one to be won, when the map was last shown
-  inline static int _lastFocus = 0;     // where the player's photo stood then
+  // When the map was last shown: the next level to be won, how many games had been played, and where the
+  // player was.
+  inline static int _lastNewLevel = 0, _games = 0, _focus = 0;
+  inline static int _lastFocus = 0;  // where the player's photo stood
 
   PendingDelivery& _delivery;
   ScreenAssets _assets;

@@ -3,6 +3,7 @@
 #include "controller/PendingDelivery.h"
 #include "core/managers/SoundsManager.h"
 #include "events/Openings.h"
+#include "model/GameModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
@@ -37,12 +38,16 @@ void Map3::mapSheet(TouchSheet& sheet) {
   sheet.on<&Map3::onContentBoundsAdjusted>(ScreenEvent::CONTENT_BOUNDS_ADJUSTED, *this);
 }
 
-// The next new level when it has just opened, afterwards the one that was played last.
+// The next new level when it has just opened; after another game the level that was played.
 int Map3::focusLevel() {
   const UserModel& user = Context::userModel();
-  int next = user.nextNewLevel(), last = user.currentLevel;
-  bool isReplayed = next == _lastNewLevel && last > 0 && last < LevelsModel::TLEVELS_BEGIN;
-  return std::min(isReplayed ? last : next, newestLevel());
+  int next = user.nextNewLevel(), played = user.currentLevel;
+  int games = Context::gameModel().gameSessionsCounter;
+  bool hasOpened = next != std::exchange(_lastNewLevel, next);
+  bool hasPlayed = games != std::exchange(_games, games);
+  if (hasOpened || hasPlayed)
+    _focus = !hasOpened && 0 < played && played < LevelsModel::TLEVELS_BEGIN ? played : next;
+  return std::min(_focus, newestLevel());
 }
 
 void Map3::changeMap(const std::shared_ptr<PendingEvents>& pending, QuestPtr quest) {
@@ -60,7 +65,6 @@ void Map3::changeMap(const std::shared_ptr<PendingEvents>& pending, QuestPtr que
 void Map3::update(int zone, const QuestPtr& quest) {
   build(zone);
   _currentLevel = level(focusLevel());
-  _lastNewLevel = Context::userModel().nextNewLevel();
   showLevels();
   centre();
   showMyself();
