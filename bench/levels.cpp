@@ -89,7 +89,7 @@ Levels::Levels() {
 void Levels::onStable() {
   GameModel& model = Context::gameModel();
   if (!_free) return;
-  bool over = model.checkTaskDone(false);
+  bool over = model.isWon();
   for (size_t i = 0; i < model.tasks().size(); ++i) {
     const TaskVO& task = *model.tasks()[i];
     _seen.last[task.taskType + (task.target ? " " + std::to_string(task.target) : "")] += over && !_done[i];
@@ -105,7 +105,7 @@ void Levels::onStable() {
 }
 
 void Levels::onMatching() {
-  if (_wonAt == 0 && Context::gameModel().checkTaskDone(false)) _wonAt = platform::machine().tweens.now();
+  if (_wonAt == 0 && Context::gameModel().isWon()) _wonAt = platform::machine().tweens.now();
 }
 
 LevelWorld::Result Levels::playGame(int level, int seed, double attention) {

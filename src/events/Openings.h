@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "core/ui/Args.h"
 
@@ -47,10 +48,12 @@ struct LevelGoals {
 // LEVEL_END_PANEL and whatever else tells how a level ended; also the map's and the quests' events.
 struct LevelResult {
   int levelNo = 0;
-  int step = 0;  // of an endless set; 0: the level was played on its map
+  int step = 0;   // of an endless set; 0: the level was played on its map
+  int round = 0;  // of a tournament; 0: it was no duel
   int xpPoints = 0, score = 0, bestScore = 0;
   int stars = 0, oldStars = 0;  // of this game, and what the player had before
   int prize = 0;                // coins
+  std::vector<int> goals;       // how far each one came, in the level's order
   std::string ending;           // GameModel::END_SUCCESS ...
   bool isHighScore = false, tasksDone = false, scoreDone = false;
   bool showLatestTTutor = false;  // the end of the player's first tournament
@@ -58,12 +61,14 @@ struct LevelResult {
   void fields(platform::Fields& f) {
     f("levelNo", levelNo);
     f("step", step);
+    f("round", round);
     f("xpPoints", xpPoints);
     f("score", score);
     f("bestScore", bestScore);
     f("stars", stars);
     f("oldStars", oldStars);
     f("prize", prize);
+    f("goals", goals);
     f("ending", ending);
     f("isHighScore", isHighScore);
     f("tasksDone", tasksDone);

@@ -68,7 +68,6 @@ void GameModel::made() {
     Context::dispatcher()->on<&GameModel::onScoreUpdate>(ScoreEvent::Type{kind.reason}, *this);
   Context::dispatcher()->on<&GameModel::onTScoreUpdate>(ScoreEvent::TSCORE_UPDATE, *this);
   Context::dispatcher()->on<&GameModel::onHelper>(HelperEvent::ACTIVATE_HELPER, *this);
-  Context::dispatcher()->on<&GameModel::keepWin>(GameEvent::FINAL_EXPLOSTION_BEGIN, *this);
   Context::dispatcher()->on<&GameModel::bookKeptWin>(UserEvent::USER_LOADED, *this);
 }
 
@@ -100,7 +99,7 @@ void GameModel::startGame(int levelNo, const std::vector<std::string>& boosters)
   _canUseWand = true;
   _canUseDetonateAnimals = false;
   _started = true;
-  _isWon = boardMoves = false;
+  boardMoves = false;
 
   Context::dispatcher()->send(GameEvent::START_GAME, {.level = levelNo, .boosters = boosters});
   machine().tweens.after(statsDelay, {*this, [this, level] { sendAttemptStats(*level); }});

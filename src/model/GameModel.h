@@ -11,6 +11,10 @@
 #include "model/vos/TaskVO.h"
 #include "platform/base/Geometry.h"
 
+namespace core {
+struct ScreenEvent;
+}
+
 namespace game {
 
 class Gem;
@@ -40,22 +44,20 @@ class GameModel : public platform::Owner {
   void debugWin();
   bool checkFuuu() const;  // nearly won
 
-  bool checkTaskDone(bool includeScoreTask = true) const;
+  bool isWon() const;  // all goals are met, whatever comes now
   bool taskStillActual(int color) const;
   bool otherTaskStillActual(std::string_view taskType) const;
   bool hasLockedTasks() const;       // items still fly to their goals
   void updateTasksFlyingStatus();    // the move is over
   TaskPtr getTask(int index) const;  // null when there is none
   const std::vector<TaskPtr>& tasks() const { return _tasks; }
-  const std::vector<TaskPtr>& actualTasks() const { return _tasks; }  // each tells whether it is done
-  std::vector<TaskPtr> getActiveTask() const;                         // those that aren't
-  void itemTaken(const TaskUpdate& update);                           // it flies to the goals bar
-  void itemLanded(const TaskUpdate& update);                          // it has arrived there, and counts
+  std::vector<TaskPtr> getActiveTask() const;  // those that aren't met yet
+  void itemTaken(const TaskUpdate& update);    // it flies to the goals bar
+  void itemLanded(const TaskUpdate& update);   // it has arrived there, and counts
   void removeActualBoss(const Gem& gem);
   bool isAllLevelsPassed() const;
 
   bool started() const { return _started; }
-  bool isWon() const { return _isWon; }  // its last goal is met, whatever comes now
   const std::string& mode() const { return _mode; }
   int score() const { return _score; }
   int movesLeft() const { return _movesLeft; }
@@ -90,7 +92,7 @@ class GameModel : public platform::Owner {
   double boardScale = 1;
   int gameSessionsCounter = 0;  // attempts since the program started
   int currAttemptsNum = 0;
-  std::optional<platform::Later> untold;  // leads to a result that an earlier run didn't live to tell
+  std::optional<platform::Later> untold;  // leads to the map, with a win from the program's last run
 
  protected:
   void made() override;
@@ -110,16 +112,17 @@ class GameModel : public platform::Owner {
   void collectUnseen(const TaskUpdate& update);
   bool reachesStar(int star) const;
 
-  // The level's end (GameModelEnd.cpp). Its result goes as one record through all steps, up to the panel that
-  // shows it.
-  void keepWin();
-  void bookKeptWin();
-  LevelResult bookResult(std::string_view ending);
-  int computeStars(std::string_view ending) const;
+  // The level's end (GameModelEnd.cpp).
+  void keepWin();      // when a goal is met: with the last one
+  void bookKeptWin();  // at the next start
+  LevelResult makeResult(std::string_view ending) const;
+  void book(const LevelResult& result);
+  int computeStars() const;
   void sendEndStats(const LevelResult& result);
   void endGameFinalizing(const LevelResult& result);
+  static core::ScreenEvent returnToMap(const LevelResult& result);
 
-  bool _started = false, _isWon = false;
+  bool _started = false;
   std::string _mode;
   int _score = 0, _movesLeft = 0, _additionalMoves = 0, _bossesLeft = 0;
   bool _canUseWand = true, _canUseDetonateAnimals = false;

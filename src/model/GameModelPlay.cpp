@@ -114,7 +114,7 @@ double GameModel::multiplier() const {
   return (held ? held : list[int(list.size()) - 1]).number(1);
 }
 
-// The last goal that takes it gets it.
+// An item counts for one goal: the last one that takes it.
 void GameModel::onTasksUpdate(const ScoreEvent& event, std::string_view reason) {
   TaskUpdate update;
   for (const TaskPtr& task : _tasks) {
@@ -129,7 +129,7 @@ void GameModel::onTasksUpdate(const ScoreEvent& event, std::string_view reason) 
   Context::dispatcher()->send(ScoreEvent::TASKS_UPDATE, {.taskUpdate = update});
 }
 
-// Without a goals bar the item arrives all the same.
+// Where there is no goals bar, the item arrives after the same time.
 void GameModel::collectUnseen(const TaskUpdate& update) {
   itemTaken(update);
   machine().tweens.after(isOfColors(*update.vo) ? colorFlightTime : flightTime,
@@ -164,13 +164,10 @@ void GameModel::itemLanded(const TaskUpdate& update) {
     Context::dispatcher()->send(ScoreEvent::TSCORE_UPDATE, {.score = TSCORING[update.type].whole()});
 }
 
-bool GameModel::checkTaskDone(bool includeScoreTask) const {
-  bool autoWin = SetupMap::AUTO_WIN_EVERY_LEVEL;
-  if (autoWin && _score != 0) return true;
-  bool done = _mode == TASKS_MODE
-                  ? std::ranges::all_of(_tasks, [](const TaskPtr& task) { return task->done(); })
-                  : _mode == BOSS_MODE && _bossesLeft == 0;
-  return done && (!includeScoreTask || autoWin || reachesStar(1));
+bool GameModel::isWon() const {
+  if (SetupMap::AUTO_WIN_EVERY_LEVEL && _score != 0) return true;
+  return _mode == TASKS_MODE ? std::ranges::all_of(_tasks, [](const TaskPtr& task) { return task->done(); })
+                             : _mode == BOSS_MODE && _bossesLeft == 0;
 }
 
 bool GameModel::reachesStar(int star) const {

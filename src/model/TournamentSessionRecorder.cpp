@@ -24,7 +24,7 @@ void TournamentSessionRecorder::made() {
   Dispatcher& root = *Context::dispatcher();
   root.on<&TournamentSessionRecorder::onAction>(GameEvent::RECORD_PLAYER_ACTION, *this);
   root.on(GameEvent::PLAYER_USED_BOOSTER, {*this, [this] { _boosterUsed = true; }});
-  // What the last moves bring by themselves isn't the player's doing.
+  // The finale plays by itself.
   root.on(GameEvent::FINAL_EXPLOSTION_BEGIN, {*this, [this] { _isRecording = false; }});
   root.on<&TournamentSessionRecorder::onAppReactivation>(UserEvent::APP_REACTIVATE_TIME, *this);
 }
@@ -60,7 +60,7 @@ void TournamentSessionRecorder::endRecordingAndSave(int opponentsRecord, bool va
   Value record = Value::map({{"minThreshold", level ? level->minThreshold : 0},
                              {"levelId", number},
                              {"boosterUse", int(_boosterUsed)},
-                             {"isComplete", int(Context::gameModel().checkTaskDone(false))},
+                             {"isComplete", int(Context::gameModel().isWon())},
                              {"gameTime", totalGameTime()},
                              {"data", valid && SetupMap::SEND_T_GAMEPLAY ? _actions : Value::map()}});
   Value variables = Value::map({{"data", writeJson(record)},

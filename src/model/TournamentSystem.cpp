@@ -10,7 +10,6 @@
 #include "events/OpenPanelEvent.h"
 #include "events/UserEvent.h"
 #include "model/GameModel.h"
-#include "model/KeptWin.h"
 #include "model/ProfileModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
@@ -53,10 +52,9 @@ const std::shared_ptr<TournamentBrackets>& TournamentSystem::openBrackets() {
   return _brackets;
 }
 
-// The program may end until a round begins; who leaves it then has lost it.
-void TournamentSystem::keepBrackets(bool value) {
+void TournamentSystem::keepBrackets() {
   core::StorageManager& storage = Context::storageManager();
-  if (value)
+  if (_brackets)
     storage.userData().set("tournament", _brackets->toObject());
   else
     storage.userData().erase("tournament");
@@ -65,15 +63,16 @@ void TournamentSystem::keepBrackets(bool value) {
 
 bool TournamentSystem::isFinal() const { return currRound() == SetupMap::TOURNAMENT_ROUNDS; }
 
+// From here on, whoever ends the program before the last goal has lost the tournament.
 void TournamentSystem::registerTournamentStart() {
   ProfileModel& profile = Context::profileModel();
   core::ServerQueue::Together attemptAndWait(Context::serverQueue());
-  keepBrackets(false);
+  Context::storageManager().userData().erase("tournament");
   if (currRound() == 1) profile.registerTournamentStart();
   profile.beginWaitingForNextTournament();
 }
 
-// Only what had players can be lost.
+// A tournament whose other players never came isn't lost.
 void TournamentSystem::leaveTournament() {
   if (_brackets && _brackets->users() == TournamentBrackets::Users::missing)
     _brackets = nullptr;
@@ -84,7 +83,7 @@ void TournamentSystem::leaveTournament() {
 void TournamentSystem::loseTournament() {
   _brackets = nullptr;
   core::ServerQueue::Together waitAndResult(Context::serverQueue());
-  keepBrackets(false);
+  keepBrackets();
   Context::profileModel().beginWaitingForNextTournament();
   Context::profileModel().reportAboutTournamentEnd(false);
 }
@@ -134,7 +133,7 @@ void TournamentSystem::onBotFinishesPlaying() {
   if (!isUndecided()) return;
   _session.isBotFinishedPlaying = true;
   if (_session.isUserEndWithOutOfMoves) return finalGameEnd();
-  if (Context::gameModel().checkTaskDone(false)) return;  // too late
+  if (Context::gameModel().isWon()) return;
   if (std::exchange(_session.isTimeLimited, true)) return;
   _playerTimer->start(settings()["timerForEnd"].whole());
 }
@@ -150,18 +149,18 @@ void TournamentSystem::onTimeOver() {
   winOrSecondChanceOnOutOfMoves();
 }
 
-// What was done in time counts, but may still be on its way: the decision waits, and the player with it. With
-// all goals met the finale comes instead.
+// A move that was made in time counts. While the board still moves, the decision waits, and the player can't
+// make another move. Once he has won, there is nothing to decide.
 bool TournamentSystem::waitsForBoard(void (TournamentSystem::*decide)()) {
   const GameModel& model = Context::gameModel();
-  if (model.checkTaskDone(false)) return true;
+  if (model.isWon()) return true;
   disableTGameForUser = model.boardMoves;
   if (!model.boardMoves) return false;
   machine().tweens.afterFrames(1, {*_playerTimer, [this, decide] { (this->*decide)(); }});
   return true;
 }
 
-// The opponent has played on. Before he begins nobody is late.
+// Who stays away too long has lost, unless the opponent hasn't begun yet.
 void TournamentSystem::onAppReactivation(const UserEvent& event) {
   if (!isUndecided() || !_session.hasBegun || event.time <= SetupMap::TOURNAMENT_KICKOFF_TIME) return;
   userExit();
@@ -187,7 +186,6 @@ void TournamentSystem::userDeclinedSecondChance() {
   Context::gameModel().endGame(GameModel::END_MOVESOUT);
 }
 
-// Moves are worth nothing without the time for them.
 void TournamentSystem::giveSecondChanceToUser() {
   if (!isUndecided() || !_session.isTimeLimited) return;
   _session.isTimerForUserEnd = false;
@@ -206,7 +204,7 @@ bool TournamentSystem::isPlayerWinning() const { return _bot->scores() <= Contex
 
 // After it.
 
-void TournamentSystem::gatheringAndSendStatsAboutTGame() {
+void TournamentSystem::gatheringAndSendStatsAboutTGame(bool isWinner) {
   const UserModel& user = Context::userModel();
   CallsMap& calls = Context::callsMap();
   calls.addStatsEvent("mq_tournament", Value::map({{"can_id", std::to_string(_bot->recordId())},
@@ -217,25 +215,23 @@ void TournamentSystem::gatheringAndSendStatsAboutTGame() {
                                                    {"is_final", isFinal()},
                                                    {"max_lvl", user.nextLevel()},
                                                    {"mp_lvl_id", user.currentLevel},
-                                                   {"user_winner", _session.isUserWonGame}}));
+                                                   {"user_winner", isWinner}}));
   calls.sendStatsEvents();
 }
 
-// Others shall meet only games that came to an end of their own.
+// Others play only against games that were played to their end, in time.
 void TournamentSystem::makeDecisionAboutRecordSaving(bool isWinner, Call<std::string_view> onStored,
                                                      Call<> onFailed) {
-  bool isWhole = _session.isUserWonGame || _session.isUserEndWithOutOfMoves;
+  bool isWhole = isWinner || _session.isUserEndWithOutOfMoves;
   _recordIsValid = isWhole && !_session.isTimerForUserEnd;
   _recorder->endRecordingAndSave(_bot->recordId(), _recordIsValid, isWinner, std::move(onStored),
                                  std::move(onFailed));
 }
 
-// At once, whatever the player does before the map has told it.
-void TournamentSystem::bookEnd(bool isWon) {
+void TournamentSystem::endRound(bool isWon) {
   if (!isWon) return loseTournament();
   ProfileModel& profile = Context::profileModel();
   core::ServerQueue::Together all(Context::serverQueue());
-  KeptWin::forget();
   profile.setStatus(false);
   if (isFinal()) {
     _brackets = nullptr;
@@ -245,16 +241,11 @@ void TournamentSystem::bookEnd(bool isWon) {
   } else if (_brackets) {
     funnel("winRound_" + std::to_string(currRound()));
     _brackets->prepareToNextRound();
-    keepBrackets(true);
   }
+  keepBrackets();
 }
 
-void TournamentSystem::bookWin(const Value& brackets) {
-  _brackets = make<TournamentBrackets>(brackets);
-  bookEnd(true);
-}
-
-// The record stays until the next game: testers are still to hear of it.
+// The record stays until the next game, for TournamentInfoAlert.
 void TournamentSystem::endTournamentGameSession() {
   if (!playingNowTGame) return;
   playingNowTGame = disableTGameForUser = false;

@@ -31,23 +31,23 @@ class TournamentSystem : public platform::Owner {
   int currRound() const { return _brackets ? _brackets->currRound() : 1; }
   bool isFinal() const;
   void leaveTournament();  // the player gives it up
+  void keepBrackets();     // in his store, for the next start
 
   // A game, from the game screen's first step to its last.
   bool playingNowTGame = false;
   bool disableTGameForUser = false;       // the player has to watch
-  int forcedLevel = 0, forcedRecord = 0;  // that a tester or a beginner gets; 0 = any
+  int forcedLevel = 0, forcedRecord = 0;  // the level and the recorded game of testers and beginners; 0 = any
   void beginTournamentGame();
   void beginSession();  // the board takes play: the opponent begins, too, and the round is used up
   void cancelGame();    // there is no level to play
   TournamentSessionPlayer& bot() const { return *_bot; }
 
   // What its end depends on.
-  void userWonGame() { _session.isUserWonGame = true; }
   void userExit() { _bot->stopPlaying(); }
   void userEndWithOutOfMoves();
   void winOrSecondChanceOnOutOfMoves();
   void userDeclinedSecondChance();
-  void giveSecondChanceToUser();  // his countdown, if it runs, begins anew
+  void giveSecondChanceToUser();  // he has more moves: his countdown, if it runs, begins anew
   bool isBotWon() const { return playingNowTGame && _session.isBotWon; }
   bool isBotFinishedPlaying() const { return _session.isBotFinishedPlaying; }
   bool isPlayerTimerOn() const { return _session.isTimeLimited; }
@@ -55,11 +55,10 @@ class TournamentSystem : public platform::Owner {
   const TournamentCountdown& playerTimer() const { return *_playerTimer; }
 
   // After it.
-  void gatheringAndSendStatsAboutTGame();
+  void gatheringAndSendStatsAboutTGame(bool isWinner);
   void makeDecisionAboutRecordSaving(bool isWinner, platform::Call<std::string_view> onStored = {},
                                      platform::Call<> onFailed = {});
-  void bookEnd(bool isWon);                       // of the round, and of the tournament with its last one
-  void bookWin(const platform::Value& brackets);  // of a round in an earlier run
+  void endRound(bool isWon);  // and the tournament with a lost round, or with the last one
   bool recordIsValid() const { return _recordIsValid; }
 
   // The leaderboard begins anew each day.
@@ -75,7 +74,7 @@ class TournamentSystem : public platform::Owner {
     bool isTimeLimited = false;      // the opponent is through, the player's countdown began
     bool isTimerForUserEnd = false;  // and has ended
     bool isUserEndWithOutOfMoves = false;
-    bool isUserWonGame = false, isBotWon = false;
+    bool isBotWon = false;
     bool isBotFinishedPlaying = false;
   };
 
@@ -90,7 +89,6 @@ class TournamentSystem : public platform::Owner {
   void onAppReactivation(const UserEvent& event);
   void endTournamentGameSession();
   void loseTournament();
-  void keepBrackets(bool value);
   void finalGameEnd();
   bool isPlayerWinning() const;
   void funnel(const std::string& step) const;  // of a player's first tournament

@@ -120,11 +120,10 @@ TEST_F(GameModelTest, OneGoalTakesEachItem) {
   EXPECT_TRUE(model.taskStillActual(2));
   EXPECT_FALSE(model.taskStillActual(1));
   EXPECT_FALSE(model.otherTaskStillActual("collectCrates"));
-  EXPECT_FALSE(model.checkTaskDone(false));
+  EXPECT_FALSE(model.isWon());
   destroy(2);
   seconds(2);
-  EXPECT_TRUE(model.checkTaskDone(false));
-  EXPECT_EQ(model.checkTaskDone(), model.score() >= 200) << "the first star as well";
+  EXPECT_TRUE(model.isWon());
 }
 
 TEST_F(GameModelTest, CascadesMultiplyPoints) {
@@ -143,10 +142,10 @@ TEST_F(GameModelTest, CascadesMultiplyPoints) {
   EXPECT_EQ(model.score(), expected) << "no points for it";
   happens(ScoreEvent::TSCORE_UPDATE, {.score = 7});
   Context::tourneySystem().playingNowTGame = false;
-  EXPECT_FALSE(model.checkTaskDone(false));
+  EXPECT_FALSE(model.isWon());
   happens(ScoreEvent::SCORE_KILL_BOSS);
   EXPECT_EQ(model.score(), expected + 107);
-  EXPECT_TRUE(model.checkTaskDone(false));
+  EXPECT_TRUE(model.isWon());
 }
 
 TEST_F(GameModelTest, HelpsWhoHasLostOften) {
@@ -234,6 +233,7 @@ TEST_F(LevelEndTest, WonThenLost) {
   EXPECT_EQ(result.prize, 5);
   EXPECT_TRUE(result.isHighScore);
   EXPECT_EQ(result.bestScore, model.score());
+  EXPECT_EQ(result.goals, std::vector{1});
   EXPECT_EQ(Context::livesModel().fullLives(), lives);
 
   beginWith({goal("collectItems", 1, 2)});
@@ -264,7 +264,7 @@ TEST_F(LevelEndTest, TournamentsGoOnFromRoundToRound) {
                         {GameModel::END_SUCCESS, 3, "tournamentEndLevelPanel "}}) {
     tourney.playingNowTGame = true;
     while (tourney.openBrackets()->currRound() < c.round) tourney.openBrackets()->prepareToNextRound();
-    beginWith({});
+    beginWith({goal("collectItems", 1, 2)});
     model.endGame(c.ending);
     seconds(0.1);
     EXPECT_EQ(events(), c.events);

@@ -150,7 +150,7 @@ TEST_P(LevelsTest, ArePlayedToTheirEnd) {
       turns.clear();
       Result result = playToEnd(numbers[i], LevelPlayer(uint64_t(seed), seed % 2 ? 0 : 0.5));
       EXPECT_GT(result.moves, 0);
-      EXPECT_EQ(result.won, Context::gameModel().checkTaskDone(false));
+      EXPECT_EQ(result.won, Context::gameModel().isWon());
       EXPECT_EQ(result.won, result.stars > 0) << result.score;
       for (const auto& task : Context::gameModel().tasks()) {
         int& best = achieved[task->taskType + std::to_string(task->target)];

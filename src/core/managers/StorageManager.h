@@ -17,8 +17,8 @@ namespace core {
 //   untoldLocale                                text: CallsMap
 //   splitPercent, splitMax                      numbers: UserModel
 //   egl                                         map: EndGameLoopModel
-//   tournament                                  map: TournamentBrackets, after a won round
-//   wonLevel                                    map: KeptWin, from the last goal to the level's end
+//   tournament                                  map: TournamentBrackets, from a round's last goal on
+//   wonLevel                                    map: LevelResult, from the last goal to the level's end
 //   callsQueue                                  list of ServerCall: core/service/ServerQueue
 //   stats, awsStats, awsLBStats                 lists of records: CallsMap
 //   awsAuth, awsLBAuth                          texts: CallsMap

@@ -19,11 +19,6 @@ void LevelEndPanelEgl::createChildren() {
   LoopParts::load({*this, [this] { updateContent(); }});
 }
 
-void LevelEndPanelEgl::prepareData() {
-  auto level = Context::endGameLoopModel().currentLevelVO();
-  levelNo = level ? level->number : argsOf<LevelResult>(initObj).levelNo;
-}
-
 void LevelEndPanelEgl::updateContent() {
   EndGameLoopModel& loop = Context::endGameLoopModel();
   auto result = argsOf<LevelResult>(initObj);

@@ -13,7 +13,6 @@ class LevelEndPanelEgl : public LevelEndPanel {
 
  protected:
   void createChildren() override;
-  void prepareData() override;
   void onTryAgain() override;
   void addHighScores() override {}  // friends have no part in a set
 

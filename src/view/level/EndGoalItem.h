@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A goal after the level: so many of so many, and a mark that pops up after a while.
+// A goal after the level: how many were collected, how many were wanted, and a mark that pops up.
 class EndGoalItem : public platform::Container {
  public:
   EndGoalItem(std::string texture, int amount, int totalAmount, double animDelay)

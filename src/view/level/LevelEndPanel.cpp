@@ -21,12 +21,10 @@ using core::LayoutManager;
 
 namespace game {
 
-void LevelEndPanel::prepareData() { levelNo = argsOf<LevelResult>(initObj).levelNo; }
-
 void LevelEndPanel::createChildren() {
   core::LangManager& lang = Context::langManager();
   auto result = argsOf<LevelResult>(initObj);
-  prepareData();
+  levelNo = result.levelNo;
   bool won = result.ending == GameModel::END_SUCCESS;
   addFrame(lang.getLang(won ? "panel_levelComplete_level" : "panel_levelFailed_level", levelNo),
            !won                ? "panels/levelFailedPicture"
@@ -37,7 +35,7 @@ void LevelEndPanel::createChildren() {
   starsFull = addStars("fullStar", result.stars);
   for (const auto& star : starsFull->children()) star->visible(false);
   txtScore = parts().text("txtScore", lang.getLang("panel_levelComplete_levelScore", result.score));
-  auto goals = panelHolder->add(make<EndGoals>(levelNo));
+  auto goals = panelHolder->add(make<EndGoals>(levelNo, result.goals));
   LayoutManager::position(*goals, "LevelEndPanel.goals", {0, 107 - goals->height() / 2});
   if (won)
     continueButton = addMainButton("continueButton", "button_continue", {*this, [this] { onContinue(); }});

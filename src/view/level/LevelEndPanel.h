@@ -12,7 +12,6 @@ class LevelEndPanel : public LevelPanel {
 
  protected:
   void createChildren() override;
-  virtual void prepareData();  // which level it is about
   virtual void onTryAgain();
   void onContinue();
 

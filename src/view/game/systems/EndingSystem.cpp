@@ -53,14 +53,14 @@ void EndingSystem::onDispose() {
 
 bool EndingSystem::checkGameEnding() {
   if (disposed()) return false;
-  if (_grandFinale) return true;  // it checks at its end
+  if (_grandFinale) return true;  // the check comes when the clip ends
   if (_nextCheck) _nextCheck->kill();
   GameModel& model = Context::gameModel();
   if (endingInitiated) {
     continueEnding();
     return true;
   }
-  if (model.checkTaskDone(false)) {
+  if (model.isWon()) {
     if (!explodeAimGems()) beginEnding();
     return false;
   }
@@ -68,7 +68,7 @@ bool EndingSystem::checkGameEnding() {
     model.performGameEnding();
     return true;
   }
-  // Each bomb takes a move, a while after it blew.
+  // Each burning fuse takes a move, a while after it has burnt down.
   int taken = blowMovesBombs() + board.boardEffects->movesToTake();
   if (taken == 0 || model.movesLeft() > taken) return false;
   checkLater(2, false);
@@ -83,7 +83,7 @@ void EndingSystem::checkLater(double seconds, bool evenWhileMoving) {
                                                 }});
 }
 
-// What the animals still throw goes off as it lands.
+// Pieces that animals are still throwing go off as they land.
 bool EndingSystem::explodeAimGems() {
   if (!board.playing) return false;
   bool any = false;
@@ -209,7 +209,7 @@ void EndingSystem::explodeNext() {
   while (!_bombs.empty()) {
     GemPtr bomb = std::move(_bombs.back());
     _bombs.pop_back();
-    if (bomb->removed()) continue;  // by another one
+    if (bomb->removed()) continue;  // an earlier bomb has hit it
     board.boardUtils->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = {bomb}});
     break;
   }

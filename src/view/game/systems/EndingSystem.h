@@ -12,7 +12,7 @@ class EndingSystem : public BoardSystem {
   inline static EndingSystem* inst = nullptr;
   explicit EndingSystem(Board& board) : BoardSystem(board) {}
 
-  bool checkGameEnding();  // true: it has taken over
+  bool checkGameEnding();  // true: the level ends, or the player is asked whether it shall
   void convertMovesToStripes();
   void explodeBombsAtEnding();
 
