@@ -35,6 +35,7 @@ void TournamentCountdown::stop() {
 }
 
 void TournamentCountdown::tick() {
+  if (isHeld) return;
   Context::dispatcher()->send(GameEvent::TOURNAMENT_TIMER_TICK, {.isBot = _isBot, .seconds = _seconds});
   _seconds = int(_seconds - 1 - _absence / 1000);
   _absence = 0;

@@ -15,6 +15,7 @@ class TournamentCountdown : public platform::Owner {
   void start(int seconds);  // anew, when it runs
   void stop();
   bool active() const { return _active; }  // until it is stopped, also when time is up
+  bool isHeld = false;                     // while the player watches an advert for more moves
 
  protected:
   void made() override;

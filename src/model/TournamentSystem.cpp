@@ -187,6 +187,7 @@ void TournamentSystem::userDeclinedSecondChance() {
 }
 
 void TournamentSystem::giveSecondChanceToUser() {
+  holdTimer(false);
   if (!isUndecided() || !_session.isTimeLimited) return;
   _session.isTimerForUserEnd = false;
   _playerTimer->start(settings()["minutesAward"].whole() * 60);

@@ -48,6 +48,7 @@ class TournamentSystem : public platform::Owner {
   void winOrSecondChanceOnOutOfMoves();
   void userDeclinedSecondChance();
   void giveSecondChanceToUser();  // he has more moves: his countdown, if it runs, begins anew
+  void holdTimer(bool isHeld) { _playerTimer->isHeld = isHeld; }
   bool isBotWon() const { return playingNowTGame && _session.isBotWon; }
   bool isBotFinishedPlaying() const { return _session.isBotFinishedPlaying; }
   bool isPlayerTimerOn() const { return _session.isTimeLimited; }

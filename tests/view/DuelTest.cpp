@@ -108,18 +108,24 @@ TEST_F(DuelTest, WhoGetsMoreMovesHasTimeForThem) {
   server.set("/getGame", {{Value::map({{"levelId", 5001},
                                        {"recordId", 77},
                                        {"data", Value::list({did(500, 21, 10), did(4000, 20, 120)})}})}});
-  for (const char* way : {"okButton", "advButton"}) {
+  for (const char* way : {"okButton", "advButton", "closed"}) {
+    bool isClosed = way == std::string_view("closed");  // the advert, before its end
+    if (isClosed) machine().extensions->adverts->setting = "closed";
     duel();
     GameModel& model = Context::gameModel();
     model.movesLeft(0);
     model.performGameEnding();
     auto& offer = panel<OutOfMovesAlert>();
     waitFor([&] { return referee.isPlayerTimerOn(); }, 10);
-    pressIn(offer, way);
-    waitFor([&] { return model.movesLeft() == 5; }, 10);
-    seconds(5);
+    pressIn(offer, isClosed ? "advButton" : way);
+    if (isClosed)
+      seconds(5.5);
+    else
+      waitFor([&] { return model.movesLeft() == 5; }, 10);
     EXPECT_FALSE(referee.isTimerForPlayerEnd()) << way;
-    EXPECT_EQ(Context::popUpManager().panelsNo(), 0) << way;
+    seconds(5);
+    EXPECT_EQ(referee.isTimerForPlayerEnd(), isClosed) << way;
+    EXPECT_EQ(Context::popUpManager().panelsNo(), int(isClosed)) << way << ": a second chance";
     model.endGame(GameModel::END_EXIT);
     waitFor(GameApp::MAP_SCREEN, 30);
   }

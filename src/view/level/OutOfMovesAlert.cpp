@@ -2,6 +2,7 @@
 
 #include "ads/AdManager.h"
 #include "ads/AdvertStats.h"
+#include "ads/event/AdEvent.h"
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "core/managers/LangManager.h"
@@ -55,7 +56,9 @@ void OutOfMovesAlert::onEnd() {
 
 void OutOfMovesAlert::onAdvert() {
   _advButton->visible(false);
-  Context::tourneySystem().giveSecondChanceToUser();  // time isn't up before the advert is over
+  TournamentSystem& tourney = Context::tourneySystem();
+  tourney.holdTimer(true);
+  Context::dispatcher()->on(AdEvent::AD_DISMISSED, {*this, [&tourney] { tourney.holdTimer(false); }});
   Context::adManager().tryToShowAd(Value::map({{"trigger", AdTriggerVO::OUT_OF_MOVES_PANEL}}),
                                    {*this, [this] { onEarned(); }});
 }
@@ -74,7 +77,6 @@ void OutOfMovesAlert::onEarned() {
   Context::callsMap().sendStatsEvents();
 }
 
-// The moves are there already.
 void OutOfMovesAlert::playOn(core::Panel& offer) {
   Context::tourneySystem().giveSecondChanceToUser();
   GameModel& model = Context::gameModel();

@@ -9,7 +9,7 @@ namespace game {
 class OutOfMovesAlert : public GameAlert {
  public:
   OutOfMovesAlert();
-  static void playOn(core::Panel& offer);  // that has been taken
+  static void playOn(core::Panel& offer);  // the player has taken it, and has his moves: the level goes on
 
  protected:
   void createChildren() override;
