@@ -1,10 +1,12 @@
 #include <cmath>
 
+#include "controller/GameApp.h"
 #include "core/events/ScreenEvent.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/managers/StorageManager.h"
 #include "events/GameEvent.h"
+#include "events/MapEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/ScoreEvent.h"
 #include "model/GameModel.h"
@@ -14,12 +16,14 @@
 #include "model/UserModel.h"
 #include "model/vos/FriendVO.h"
 #include "model/vos/PlayerActionVO.h"
+#include "tests/support/Heard.h"
 #include "tests/support/ServedWorld.h"
 #include "view/app/ServerErrorAlert.h"
 #include "view/duels/TournamentCooldownPanel.h"
 #include "view/duels/TournamentEndLevelPanel.h"
 #include "view/duels/TournamentStartPanel.h"
 #include "view/level/Background.h"
+#include "view/level/LevelEndPanel.h"
 
 using namespace game;
 using namespace platform;
@@ -140,6 +144,22 @@ TEST_F(TournamentFlowTest, ALostRoundHasToBeWaitedFor) {
   EXPECT_LT(Context::userModel().coins(), coins);
   pressIn(panel<TournamentStartPanel>(), "closeButton");
   EXPECT_EQ(results(), "0 won, 2 lost, waits") << "given up";
+}
+
+TEST_F(TournamentFlowTest, ADuelDropsWhatTheMapStillHadToTell) {
+  enterMap();
+  auto houses = Heard<MapEvent>::on(MapEvent::BUILD_HOUSE_EVENT);
+  Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
+                              {.screenName = GameApp::GAME_SCREEN, .initObj = Value::map({{"level", 2}})});
+  waitFor([] { return Context::gameModel().playing; }, 40);
+  Context::gameModel().debugWin();
+  panel<LevelEndPanel>().close();
+  Context::dispatcher()->send(OpenPanelEvent::TOURNAMENT_START_PANEL);  // in the same moment
+  playRound();
+  Context::gameModel().endGame(GameModel::END_EXIT);
+  pressIn(panel<TournamentEndLevelPanel>(), "okButton");
+  seconds(5);
+  EXPECT_EQ(houses->times, 0);
 }
 
 TEST_F(TournamentFlowTest, ARoundIsUsedUpWhenItBegins) {

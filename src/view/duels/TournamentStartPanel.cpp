@@ -6,6 +6,7 @@
 #include "core/events/ScreenEvent.h"
 #include "core/managers/LangManager.h"
 #include "events/GameEvent.h"
+#include "events/MapEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/TournamentSystem.h"
 #include "platform/Machine.h"
@@ -62,6 +63,7 @@ void TournamentStartPanel::onReady() {
 
 void TournamentStartPanel::onPlay() {
   Dispatcher& root = *Context::dispatcher();
+  root.send(MapEvent::CLEAR_PENDING_EVENTS);
   machine().clock.cancel(_othersCannotWait);
   _playButton->isEnabled(false);
   _closeButton->isEnabled(false);
