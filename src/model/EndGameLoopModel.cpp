@@ -29,12 +29,12 @@ using platform::Value;
 namespace game {
 namespace {
 
-constexpr int mostSteps = 1000;
+constexpr int mostSteps = 1000, mostSets = 1000000;
 constexpr int lastBandEnd = 9999999;
 
 void tell(const GameEvent::Type& type) { Context::dispatcher()->send(type); }
 
-// The pool that a step draws from; none when nothing is said about the step.
+// The pool that a step draws from; none when the data doesn't name the step.
 std::optional<int> poolFor(const Value& difficulties, int step) {
   for (const Value& item : difficulties.items()) {
     std::vector<double> range;
@@ -74,7 +74,7 @@ void EndGameLoopModel::loadGameData(const Value& data) {
 void EndGameLoopModel::loadData(const Value& data) {
   if (ObjectUtil::toInt(data["seed"])) {
     restore(data);
-  } else {  // somebody else's may still be here
+  } else {  // the model may still hold the set of the player before
     _active = false;
     _completedSets = 0;
     _expireTime = -1;
@@ -88,7 +88,7 @@ void EndGameLoopModel::loadData(const Value& data) {
 
 void EndGameLoopModel::restore(const Value& data) {
   _step = std::clamp(ObjectUtil::toInt(data["current_level"]), 1, mostSteps);
-  _completedSets = std::max(ObjectUtil::toInt(data["completed_sets"]), 0);
+  _completedSets = std::clamp(ObjectUtil::toInt(data["completed_sets"]), 0, mostSets);
   _seed = ObjectUtil::toInt(data["seed"]);
   _active = bool(data["active"]);
   _isNewSet = false;
@@ -152,7 +152,7 @@ EndGameLoopModel::Pools EndGameLoopModel::knownLevels() const {
   return pools;
 }
 
-// 0: its pool is empty, the level of the step before stays.
+// 0 when the pool is empty: then the step has the same level as the one before.
 int EndGameLoopModel::drawLevel(int step, Pools& pools) const {
   const auto& presets = _info.exactPreset;
   int preset = size_t(step) <= presets.size() ? presets[size_t(step) - 1] : 0;
