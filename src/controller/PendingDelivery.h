@@ -16,11 +16,11 @@ class PendingDelivery : public platform::Owner {
 
   platform::Call<> onTold;  // once, when there is nothing more to tell
 
-  // A new result comes first, all else behind what still waits; nobody is asked the same twice. An old lesson
-  // has come true meanwhile.
+  // The result comes first, all else behind what still waits. The same question isn't asked twice, and only
+  // the newest lesson is given.
   void add(const PendingEvents& news);
   void start(double delay, double period);  // seconds until the first one, and between two looks
-  void waitFor(const std::shared_ptr<Owner>& scene) { _scene = scene; }  // until it has ended
+  void waitFor(const std::shared_ptr<Owner>& scene) { _scene = scene; }  // nothing is told until it ends
 
   bool awaitsResult() const;          // the player is still to hear how his last level has ended
   bool awaitsHouse(int level) const;  // to be built

@@ -38,7 +38,7 @@ Value TournamentBrackets::toObject() const {
   return Value::map({{"round", _round}, {"playerSeat", _playerSeat}, {"seats", seats}});
 }
 
-// False when something is missing.
+// False when something is missing in what was stored.
 bool TournamentBrackets::restore(const Value& stored) {
   _round = std::clamp(stored["round"].whole(), 1, SetupMap::TOURNAMENT_ROUNDS);
   _playerSeat = stored["playerSeat"].whole();
@@ -59,7 +59,7 @@ bool TournamentBrackets::restore(const Value& stored) {
   return isWhole;
 }
 
-// Each seat has its own place in the list; what stands at the player's is left out.
+// The server's list has a user for each seat, also for the player's own, who isn't needed.
 void TournamentBrackets::onUsers(std::string_view text) {
   auto reply = parseJson(text);
   FriendsModel& friends = Context::friendsModel();

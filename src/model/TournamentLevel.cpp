@@ -19,7 +19,7 @@ using core::ObjectUtil;
 namespace game {
 namespace {
 
-// Whom beginners meet, round by round.
+// The recorded games that beginners play against, by round.
 constexpr int FIRST_RECORDS[] = {731, 729, 725};
 
 bool isForced(int level) { return level > LevelsModel::TLEVELS_BEGIN; }
@@ -55,7 +55,7 @@ void TournamentLevel::onRecord(std::string_view reply) {
   _onFound(tournament.bot().levelId());
 }
 
-// Who isn't far enough for any gets the easiest.
+// Any level that the player is ready for, else the easiest.
 void TournamentLevel::takeAny() {
   const auto& all = Context::levelsModel().tlevels();
   int forced = Context::tourneySystem().forcedLevel, passed = Context::userModel().getMaxCompletedLevel();

@@ -59,7 +59,8 @@ std::optional<TournamentRanks> TournamentRanks::read(const Question& question, c
   return ranks;
 }
 
-// A player whom the list of the best has just lost stands right behind it.
+// The server may still give the player a place among the best when the list has lost him. He then comes right
+// behind it.
 void TournamentRanks::readUsers(const Value& reply) {
   Users top = readList(reply["leaderboard"]), near = readList(reply["user_minus"]);
   _bestAmount = std::min(top.size(), size_t(BEST_AMOUNT));
@@ -83,7 +84,7 @@ void TournamentRanks::readUsers(const Value& reply) {
   _currRank = found == _users.end() ? -1 : int(found - _users.begin());
 }
 
-// Rows of the table: from this place, to that one, so many.
+// Each row of the table has a first place, a last place and their coins.
 void TournamentRanks::setCoins() {
   for (int place = 1; place <= int(_bestAmount); ++place)
     for (const Value& row : Context::config()["TLCOINS"].items())
@@ -105,7 +106,7 @@ bool TournamentRanks::isRanked() const {
   return !_question.isDaily && (_isInTop || Context::profileModel().winsAmount() != 0);
 }
 
-// The others' wins are told as seen from the player: as many, or more.
+// Who stands above the player is shown with one win more than he has, everybody else with as many.
 std::vector<TournamentRanks::Row> TournamentRanks::beside() const {
   std::vector<Row> rows;
   if (!isRanked()) return rows;

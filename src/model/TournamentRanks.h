@@ -39,7 +39,7 @@ class TournamentRanks {
   static std::optional<TournamentRanks> read(const Question& question, const Value& reply);
 
   std::vector<Row> best() const;
-  std::vector<Row> beside() const;  // the player; empty for one without a place
+  std::vector<Row> beside() const;  // the player and his neighbours; empty when he has no place
 
  private:
   void readUsers(const Value& reply);
@@ -49,8 +49,8 @@ class TournamentRanks {
   Question _question;
   std::vector<TLUserVO> _users;  // the best ones, then those near the player
   size_t _bestAmount = 0;
-  int _currRank = -1;        // the player among them
-  int _currRankCounter = 0;  // the player's place, when it is none of the best
+  int _currRank = -1;        // the player's index in `_users`
+  int _currRankCounter = 0;  // the player's place, when he isn't among the best
   bool _isInTop = false;
   Value _userData;  // what the server knows of the player; false: nothing
 };

@@ -49,7 +49,8 @@ void TournamentSessionPlayer::stopPlaying() {
   machine().clock.cancel(_timer);
 }
 
-// All that are due. What a frame was late is made up, so that the times don't drift; an absence isn't.
+// All actions that are due. The next one follows from when this one was due, so that late frames don't add
+// up. What is much too late, after an absence, isn't made up.
 void TournamentSessionPlayer::makeActions() {
   double now = machine().clock.now();
   _due = std::max(_due, now - mostLate);
@@ -69,7 +70,7 @@ void TournamentSessionPlayer::finish() {
   Context::dispatcher()->send(GameEvent::BOT_FINISHES_PLAYING);
 }
 
-// Catches up.
+// All that the opponent would have done while the program was in the background.
 void TournamentSessionPlayer::onAppReactivation(const UserEvent& event) {
   if (event.time > SetupMap::TOURNAMENT_KICKOFF_TIME) return;
   for (int64_t passed = 0; _isPlaying && _done < _game.actions.size() && passed < event.time;) {

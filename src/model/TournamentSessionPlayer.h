@@ -15,8 +15,8 @@ struct UserEvent;
 // player's level is paused.
 class TournamentSessionPlayer : public platform::Owner {
  public:
-  // `record` is what the server sent, `vo` whose name and picture the opponent gets. False for a record that
-  // can't be played; without one there is nobody to play against.
+  // `record` is what the server sent; `vo` gives the opponent a name and a picture. False for a record that
+  // can't be played: then the player has no opponent.
   bool initializeWithData(const platform::Value& record, std::shared_ptr<FriendVO> vo);
   bool isReady() const { return _game.levelId != 0; }
   int recordId() const { return _game.recordId; }

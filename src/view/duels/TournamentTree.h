@@ -22,7 +22,7 @@ class TournamentTree : public platform::Container {
   void fill(int seat);
   void checkReady();
 
-  std::shared_ptr<const TournamentBrackets> _brackets;  // also when the player gives up, until this is gone
+  std::shared_ptr<const TournamentBrackets> _brackets;  // kept here when the player gives up
   std::vector<std::shared_ptr<TUserView>> _seats;
   platform::Clock::Id _readyCheck = 0;
 };

@@ -51,7 +51,7 @@ void LevelPanel::fitToStage() {
   double place = LayoutManager::ask(_layout + ".highScores.y").number(0);
   double strip = usual - place - LayoutManager::ask("HighScores.flower1.height").number(0);
   Rect room = AlignUtil::stageRect();
-  room.height -= std::max(strip, 0.0);  // there is none while the stage lies
+  room.height -= std::max(strip, 0.0);  // in landscape there is no strip
   AlignUtil::fit(room, *panelHolder, false, air);
   if (!_highScores) return;
   _highScores->y = AlignUtil::STAGE_HEIGHT - usual + place;
