@@ -22,19 +22,6 @@ constexpr int mostUnsent = 64 << 10;  // bytes that wait in the system; a slow l
 constexpr size_t piece = 16 << 10;    // bytes of a request that are read at once
 constexpr auto patience = std::chrono::seconds(60), idlePatience = std::chrono::seconds(20);
 
-std::string_view reason(int status) {
-  switch (status) {
-    case 200: return "OK";
-    case 304: return "Not Modified";
-    case 404: return "Not Found";
-    default: return status < 400 ? "Done" : "Error";
-  }
-}
-
-Reply refusal(int status, std::string_view text) {
-  return {.status = status, .body = {text.begin(), text.end()}};
-}
-
 // The value of a header line, whatever the case of its name.
 std::string_view header(std::string_view head, std::string_view name) {
   while (!head.empty()) {
@@ -92,8 +79,7 @@ struct HttpServer::Answer {
   bool headOnly = false;
 
   std::string head() const {
-    return "HTTP/1.1 " + std::to_string(reply.status) + " " + std::string(reason(reply.status)) +
-           "\r\nContent-Type: " + reply.type +
+    return "HTTP/1.1 " + std::to_string(reply.status) + " \r\nContent-Type: " + reply.type +
            "\r\nContent-Length: " + std::to_string(reply.body.size() + reply.file.bytes.size()) + "\r\n" +
            headers + "\r\n";
   }
@@ -233,10 +219,8 @@ bool HttpServer::receive(Connection& connection, Time now) {
 // Whether the next request has come as a whole.
 void HttpServer::look(Connection& connection) {
   const std::string& in = connection.in;
-  size_t seen = std::max<size_t>(connection.wanted, 4) - 4;  // of a head that comes in pieces
-  if (connection.length) seen = connection.headLength;
   connection.wanted = in.size() + 1;
-  connection.headLength = in.find("\r\n\r\n", seen);
+  connection.headLength = in.find("\r\n\r\n");
   bool tooLong = std::min(connection.headLength, in.size()) > longestHead;
   if (connection.headLength == in.npos && !tooLong) return;
   std::string_view head = std::string_view(in).substr(0, connection.headLength);
@@ -266,7 +250,7 @@ HttpServer::Answer HttpServer::answerTo(Connection& connection) {
   std::string& in = connection.in;
   if (!connection.length) {
     connection.closeAfter = true;
-    return {refusal(413, "the request is too long, or doesn't say how long it is")};
+    return {{.status = 413}};  // it is too long, or doesn't say how long it is
   }
   std::string_view head = std::string_view(in).substr(0, connection.headLength);
   auto start = in.begin() + ptrdiff_t(connection.headLength + 4), end = start + ptrdiff_t(*connection.length);
