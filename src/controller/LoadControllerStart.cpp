@@ -47,12 +47,6 @@ void LoadController::loadLaunchParameters(const Value& parameters) {
   CallsMap::FUNNEL_ENDPOINT = text("funnelEndpoint");
   CallsMap::CROSS_PROMO_STATS_ENDPOINT = text("xPromoStatEp");
   PromotionModel::LIVES_CROSS_PROMOTION_ENDPOINT = text("xPromoAPI");
-  // Tournaments, unless this build knows another server for them.
-  std::string host = SetupMap::TOURNAMENT_HOST.empty() ? SetupMap::API_PATH : SetupMap::TOURNAMENT_HOST;
-  CallsMap::TGAME_ACTION_ENDPOINT = host;
-  CallsMap::TUSERS_ENDPOINT = host + "/getTournamentUsers";
-  CallsMap::TL_ENDPOINT = host + "/leaderboard";
-  SetupMap::RECORDING_GAME = SetupMap::SEND_T_GAMEPLAY = true;
 
   UserModel& user = Context::userModel();
   user.setFacebookId(text("fbid"));

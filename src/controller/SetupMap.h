@@ -78,7 +78,7 @@ class SetupMap : public platform::Owner {
   inline static bool SELECT_ALL_FRIENDS = false;
   inline static bool FIRST_RUN = false;
 
-  // Tournaments.
+  // Tournaments, which are on the phone build only.
   inline static bool TOURNAMENT_MODE = true, TL_SHOW_ICON = false;
   static constexpr int TOURNAMENT_ROUNDS = 3;
   static constexpr int TOURNAMENT_KICKOFF_TIME = 180000;  // milliseconds

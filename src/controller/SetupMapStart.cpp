@@ -47,6 +47,7 @@ void SetupMap::made() {
   SKIP_MAC_SENDING = DisplayUtil::getPlatform() == DisplayUtil::IOS_SYSTEM;
 
   startFramework();
+  TOURNAMENT_MODE = isMobile;
   GameScreen::ENABLE_COINS = GameScreen::ENABLE_AVATAR = !isMobile;
   SettingsPanel2::ENABLE_FULL_SCREEN = !isMobile;
   Gem::GEM_SLOT_SIZE = isMobile ? Point{84, 84} : Point{67, 67};

@@ -33,7 +33,6 @@ namespace {
 
 class TournamentFlowTest : public ServedWorld {
  protected:
-  explicit TournamentFlowTest(bool isMobile = true) : ServedWorld(isMobile) {}
   void enterMap() {
     enter();
     Context::tutorialsModel().loadTutorials({});  // they would take the touches
@@ -80,11 +79,6 @@ class TournamentFlowTest : public ServedWorld {
     return std::to_string(profile.winsAmount()) + " won, " + std::to_string(profile.lossesAmount()) +
            " lost" + (profile.tournamentCooldown() > 0 ? ", waits" : "");
   }
-};
-
-class PageTournamentTest : public TournamentFlowTest {
- protected:
-  PageTournamentTest() : TournamentFlowTest(false) { openPage(); }
 };
 
 }  // namespace
@@ -259,20 +253,4 @@ TEST_F(TournamentFlowTest, OthersMeetWhatWasPlayedHere) {
     EXPECT_EQ(replayed[i].scores, played[i].scores);
   }
   EXPECT_GT(replayed.back().scores, 0);
-}
-
-TEST_F(PageTournamentTest, OthersMeetWhatWasPlayedHere) {
-  enterMap();
-  ask(OpenPanelEvent::TOURNAMENT_START_PANEL);
-  playRound();
-  makeMoves();
-  Context::gameModel().debugWin();
-  waitFor("mapScreen", 30);
-  std::string_view question = "record_id=1001";
-  Reply reply =
-      gameServer->answer({.method = "POST", .path = "/getGame", .body = {question.begin(), question.end()}});
-  auto game = parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()});
-  ASSERT_TRUE(game);
-  EXPECT_EQ((*game)["recordId"], 1001);
-  EXPECT_GT((*game)["data"].size(), 6);
 }

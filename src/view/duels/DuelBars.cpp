@@ -47,7 +47,7 @@ void DuelBars::made() {
   Dispatcher& root = *Context::dispatcher();
   if (_isBot) root.on<&DuelBars::grayOut>(GameEvent::BEGIN_T_UI_GRAYOUT_BOT, *this);
   root.on<&DuelBars::onLevelEnd>(GameEvent::BEGIN_T_UI_LEVEL_END_ANIMATION, *this);
-  if (Context::isMobile()) root.on<&DuelBars::place>(core::ScreenEvent::RESIZE, *this);
+  root.on<&DuelBars::place>(core::ScreenEvent::RESIZE, *this);
 }
 
 template <class T>
@@ -59,14 +59,14 @@ std::shared_ptr<T> DuelBars::add(std::shared_ptr<T> bar, const char* place) {
 }
 
 void DuelBars::place() {
-  double margin = Context::isMobile() ? TallStage::margin() : 0, size = TallStage::is() ? LARGER : 1;
+  double margin = TallStage::margin(), size = TallStage::is() ? LARGER : 1;
   Point corner{_isBot ? AlignUtil::STAGE_WIDTH - CORNER.x : CORNER.x, CORNER.y};
   AlignUtil::scale(*_side, size);
   _side->x = corner.x * (1 - size), _side->y = margin + corner.y * (1 - size);
   if (_title) LayoutManager::position(*_title, "GameScreen.titleVS", {0, margin});
   LayoutManager::apply(*_timer, _isBot ? "GameScreen.botTimer" : "GameScreen.playerTimer");
-  if (Context::isMobile())  // it stands by the board, which is in the middle of any stage
-    _timer->y += (AlignUtil::STAGE_HEIGHT - LayoutManager::getDefaultLayoutSize(false).y) / 2;
+  // It stands by the board, which is in the middle of any stage.
+  _timer->y += (AlignUtil::STAGE_HEIGHT - LayoutManager::getDefaultLayoutSize(false).y) / 2;
 }
 
 void DuelBars::onDispose() {

@@ -83,7 +83,7 @@ void TasksBar::build() {
     }
   if (duel) {
     double gap = LayoutManager::ask("TasksBarT.tasksGroup.gap").number(0);
-    if (_items.size() == 2) gap = Context::isMobile() ? 30 : 18;  // there is room
+    if (_items.size() == 2) gap = 30;  // there is room
     _tasksGroup->horizontalGap(gap);
     _tasksGroup->x = -_tasksGroup->width() / 2;
   } else {
