@@ -12,10 +12,10 @@ using core::with;
 
 // What panels and alerts are opened with, by name: `initObj` of the event that asks for one.
 
-// INVITE_FRIENDS_PANEL: to invite friends, unless it says what else they are chosen for.
+// INVITE_FRIENDS_PANEL. Without these, friends are chosen to be invited.
 struct FriendsRequest {
-  std::string gift;      // to send: a booster's name, or "life"
-  bool askGift = false;  // asks for one
+  std::string gift;      // a gift to send: a booster's name, or "life"
+  bool askGift = false;  // to ask for a gift
 
   void fields(platform::Fields& f) {
     f("gift", gift);
@@ -45,15 +45,15 @@ struct LevelGoals {
   }
 };
 
-// LEVEL_END_PANEL and whatever else tells how a level ended; also the map's and the quests' events.
+// LEVEL_END_PANEL, and whatever else has to know how a level ended.
 struct LevelResult {
   int levelNo = 0;
-  int step = 0;   // of an endless set; 0: the level was played on its map
-  int round = 0;  // of a tournament; 0: it was no duel
+  int step = 0;   // of an endless set; 0: a level of a map
+  int round = 0;  // of a tournament; 0: no duel
   int xpPoints = 0, score = 0, bestScore = 0;
-  int stars = 0, oldStars = 0;  // of this game, and what the player had before
+  int stars = 0, oldStars = 0;  // won in this game, and the most before it
   int prize = 0;                // coins
-  std::vector<int> goals;       // how far each one came, in the level's order
+  std::vector<int> goals;       // how far each goal came, in the level's order
   std::string ending;           // GameModel::END_SUCCESS ...
   bool isHighScore = false, tasksDone = false, scoreDone = false;
   bool showLatestTTutor = false;  // the end of the player's first tournament
@@ -80,7 +80,8 @@ struct LevelResult {
 // LEVEL_START_PANEL
 struct LevelStart {
   int levelNum = 0;       // to play
-  int localLevelNum = 0;  // to show, within a quest; 0: the same
+  int localLevelNum = 0;  // of a quest's level: from 1 in each quest
+  int shownNum() const { return localLevelNum ? localLevelNum : levelNum; }
 
   void fields(platform::Fields& f) {
     f("levelNum", levelNum);
@@ -158,7 +159,7 @@ struct Success {
 // UPDATE_APP_ALERT
 struct UpdateApp {
   std::string type;              // "forcedUpdate", "recommendedUpdate", or "notification"
-  platform::Value notification;  // of the server's: {title, message, button, url}; texts or their keys
+  platform::Value notification;  // from the server: {title, message, button, url}; texts or their keys
 
   void fields(platform::Fields& f) {
     f("type", type);

@@ -81,11 +81,13 @@ TEST_F(LevelTipTest, TheBetterOneStandsFirst) {
   for (auto [mine, theirs, isFirst, hasCrown] : cases) {
     Context::userModel().loadUserData(player("me", mine));
     Context::friendsModel().loadGameFriends(Value::list({player("bo", theirs), player("me", mine)}));
-    tip->update(7, {380, 600});
+    tip->update({7}, {380, 600});
     EXPECT_EQ(node("myself").x < node("friend").x, isFirst) << theirs;
     EXPECT_EQ(node("crown").visible(), hasCrown) << theirs;
   }
   EXPECT_FALSE(node("friend").visible()) << "who has never played there";
-  for (int level = 1; level <= 20; ++level) tip->update(level, {380, 600});
+  tip->update({10008, 3}, {380, 600});
+  EXPECT_EQ(dynamic_cast<TextField&>(node("txtLevelNo")).text(), "Level 3") << "of the quest";
+  for (int level = 1; level <= 20; ++level) tip->update({level}, {380, 600});
   EXPECT_EQ(LevelThumbnail::cached(), LevelThumbnail::MAX_CACHE_SIZE);
 }

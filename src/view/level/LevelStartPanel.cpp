@@ -30,10 +30,9 @@ void LevelStartPanel::prepareData() { levelNo = argsOf<LevelStart>(initObj).leve
 
 void LevelStartPanel::createChildren() {
   prepareData();
-  int localLevelNo = argsOf<LevelStart>(initObj).localLevelNum;
   Context::helpersModel().restoreAllCosts();
   const core::LangManager& lang = Context::langManager();
-  addFrame(lang.getLang("panel_levelStart_level", localLevelNo ? localLevelNo : levelNo),
+  addFrame(lang.getLang("panel_levelStart_level", argsOf<LevelStart>(initObj).shownNum()),
            "panels/levelStartPicture", {*this, [this] { close(); }});
   showOwnPicture();
   stars = addStars("emptyStar");

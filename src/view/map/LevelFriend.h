@@ -12,7 +12,6 @@ class FriendVO;
 class LevelFriend : public platform::Container {
  public:
   int update(const FriendVO* person, int levelNo);  // gives the score; hidden without a person
-  bool isBest = false;                              // of those on the tip
 
  protected:
   void made() override;

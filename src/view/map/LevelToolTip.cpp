@@ -45,9 +45,10 @@ void LevelToolTip::made() {
   _crown = parts.picture("crown", "crown");
 }
 
-void LevelToolTip::update(int levelNo, Point at) {
+void LevelToolTip::update(const LevelStart& level, Point at) {
+  int levelNo = level.levelNum;
   FriendsModel& friends = Context::friendsModel();
-  _txtLevelNo->text(Context::langManager().getLang("levelTooltip_level", levelNo));
+  _txtLevelNo->text(Context::langManager().getLang("levelTooltip_level", level.shownNum()));
   int won = Context::userModel().getLevelStars(levelNo);
   for (int i = 0; i < 3; ++i)
     _stars[size_t(i)]->region(
@@ -60,9 +61,7 @@ void LevelToolTip::update(int levelNo, Point at) {
   bool isFirst = mine >= theirs;
   LayoutManager::position(isFirst ? *_myself : *_friend, "LevelToolTip.myLevelScore");
   LayoutManager::position(isFirst ? *_friend : *_myself, "LevelToolTip.opponentScore");
-  _myself->isBest = mine > theirs;
-  _friend->isBest = theirs > mine;
-  _crown->visible(_myself->isBest || _friend->isBest);
+  _crown->visible(mine != theirs);
   place(at);
 }
 
@@ -81,12 +80,12 @@ void LevelToolTip::place(Point at) {
   y = roundHalfUp(at.y + (isBelow ? -distance : distance));
 }
 
-void LevelTip::onTouch(const TouchEvent& event, const Node& button, int levelNo, Point at) {
+void LevelTip::onTouch(const TouchEvent& event, const Node& button, const LevelStart& level, Point at) {
   const Touch* touch = event.on(button);
   if (!touch || touch->phase == Phase::ended) return close();
   if (_tip || Context::isMobile()) return;
   _tip = make<LevelToolTip>();
-  _tip->update(levelNo, at);
+  _tip->update(level, at);
   Context::layersManager().addChild(_tip, core::LayersManager::PANELS_LAYER);
 }
 

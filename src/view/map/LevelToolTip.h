@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "events/Openings.h"
 #include "platform/display/Container.h"
 #include "platform/display/Image.h"
 #include "platform/display/TextField.h"
@@ -15,7 +16,7 @@ class LevelThumbnail;
 // What the player and the best of his friends have reached on a level, and how its board looks.
 class LevelToolTip : public platform::Container {
  public:
-  void update(int levelNo, platform::Point at);  // of the level, on the stage
+  void update(const LevelStart& level, platform::Point at);  // where the level is on the stage
 
  protected:
   void made() override;
@@ -30,11 +31,11 @@ class LevelToolTip : public platform::Container {
   std::shared_ptr<LevelFriend> _myself, _friend;
 };
 
-// The tip of one level's button, while the mouse rests there; only in the page. It goes with its holder.
+// Shows the tip of one level's button while the mouse rests there; only in the page.
 class LevelTip {
  public:
   ~LevelTip() { close(); }
-  void onTouch(const platform::TouchEvent& event, const platform::Node& button, int levelNo,
+  void onTouch(const platform::TouchEvent& event, const platform::Node& button, const LevelStart& level,
                platform::Point at);
   void close();
 

@@ -76,7 +76,7 @@ void MapLevel::showButton() {
                                  std::to_string(levelVO->number), style, effects);
   _button->name = "level" + std::to_string(levelVO->number);
   _button->rawTouch = {*this, [this](const TouchEvent& event, Button& button) {
-                         if (_active) _toolTip.onTouch(event, button, levelVO->number, toStage({}));
+                         if (_active) _toolTip.onTouch(event, button, {levelVO->number}, toStage({}));
                        }};
   add(_button, indexOf(*_friends) + 1);
   LayoutManager::apply(*_button, "MapLevel.levelView" + number);
@@ -123,7 +123,7 @@ void MapLevel::showArrow() {
   arrow->x += x, arrow->y += y;
 }
 
-// It stands on top of the house.
+// The arrow stands on top of the house.
 std::shared_ptr<Image> MapLevel::addArrow(Container& layer, double scale) const {
   auto arrow = layer.add(make<Image>(texture("panels/tutorialArrow")));
   arrow->touchable = false;
@@ -134,7 +134,7 @@ std::shared_ptr<Image> MapLevel::addArrow(Container& layer, double scale) const 
   return arrow;
 }
 
-// Some of them, in any order. The first one lies on top.
+// Some of the friends who are at this level, in any order. The first one lies on top.
 void MapLevel::updateMapFriends() {
   _friends->removeAll(true);
   _fannedOut = false;

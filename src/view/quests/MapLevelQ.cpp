@@ -39,9 +39,10 @@ void MapLevelQ::addButton(const Parts& parts, const std::string& view, const std
   style.color = 0xffffff;
   level->labelStyle(Button::UP_STATE, style);
   level->label(std::to_string(localLevelNum));
-  level->rawTouch = {*this, [this](const TouchEvent& event, Button& button) {
-                       _toolTip.onTouch(event, button, levelNo, parent()->toStage({x + 20, y - 20}));
-                     }};
+  level->rawTouch = {
+      *this, [this](const TouchEvent& event, Button& button) {
+        _toolTip.onTouch(event, button, {levelNo, localLevelNum}, parent()->toStage({x + 20, y - 20}));
+      }};
 }
 
 void MapLevelQ::onPress() {
