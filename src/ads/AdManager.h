@@ -13,12 +13,12 @@ namespace game {
 
 class IAdAdapter;
 
-// Offers adverts, each at its own occasion, and tells when the player has earned the reward. Whoever asked
-// for the advert gives it. The server says which occasions there are.
+// Offers adverts, each at its own occasion (a trigger), and tells when one has been watched. The reward is
+// given by the caller of `tryToShowAd`. The server sends the list of triggers.
 class AdManager : public platform::Owner {
  public:
   using Value = platform::Value;
-  // The service that shows them, made anew for each list; without this the phone's.
+  // Makes the service that shows adverts, anew for each list; null: the phone's.
   inline static std::shared_ptr<IAdAdapter> (*makeAdapter)(AdManager& manager) = nullptr;
 
   void justInitializeMe() { _initialized = true; }
@@ -26,20 +26,20 @@ class AdManager : public platform::Owner {
   bool active() const { return _active; }  // the server has sent a list
 
   bool isAdReadyForTrigger(std::string_view trigger) const;
-  bool offers(std::string_view trigger) const;  // likewise, and this is a device that has adverts
-  // The map names the `trigger`, and comes back with AD_SHOWN or AD_DISMISSED. Without an advert that may be
-  // before this returns. `onEarned` runs once, and only for this advert.
+  bool offers(std::string_view trigger) const;  // the advert is ready, and this device has adverts
+  // `triggerData` names the `trigger`, and comes back with AD_SHOWN or AD_DISMISSED, maybe before this
+  // returns. `onEarned` runs when this advert has been watched.
   void tryToShowAd(const Value& triggerData, const platform::Call<>& onEarned = {});
   std::shared_ptr<AdTriggerVO> getTriggerByName(std::string_view name) const;  // null when there is none
   Value getTriggerProp(std::string_view name, const std::string& propName) const;
-  bool isTriggerRewardsContains(std::string_view name, std::string_view rewardName) const;  // in its list
-  void startTriggerToWait(std::string_view name);  // as if it had been shown
-  bool isEnableAfterLevel() const;                 // the list names a level, and the player has passed it
+  bool isTriggerRewardsContains(std::string_view name, std::string_view rewardName) const;  // in its awards
+  void startTriggerToWait(std::string_view name);  // as if its advert had been shown
+  bool isEnableAfterLevel() const;  // the player has passed the level from which the list counts
 
-  // The advert that is under way; none when there is no such.
+  // Of the advert that is under way; none without one.
   const Value& activatedTriggerData() const { return _activatedTriggerData; }
   void activatedTriggerData(const Value& data) { _activatedTriggerData = data; }
-  // How it has ended, from the adapter.
+  // The adapter tells how the advert has ended.
   void rewardUserForWatching();
   void userDismissedAd();
 

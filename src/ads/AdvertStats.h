@@ -4,10 +4,10 @@
 
 namespace game {
 
-// Statistics of adverts that were watched for a reward. `placement` says where.
+// Statistics of adverts that were watched for a reward. `placement` names the place in the game.
 struct AdvertStats {
   static void addWatched(const char* placement);
-  // `reward` holds the currency's name, value and type, and what else there is to tell.
+  // `reward`: the currency's name, value and type, maybe more.
   static void addAward(const char* placement, platform::Value reward);
 };
 

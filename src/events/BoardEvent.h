@@ -15,7 +15,7 @@ class ColorBasket;
 class Gem;
 using GemPtr = std::shared_ptr<Gem>;
 
-// What the board's own events carry. Texts are constants: kinds of pieces, reasons to score.
+// What the board's own events carry. The text views are constants: kinds of pieces, reasons to score.
 struct OneGem {
   GemPtr gem;
 };
@@ -23,15 +23,15 @@ struct OneGem {
 // Pieces that are hit, by a match or otherwise.
 struct HitGems {
   std::vector<GemPtr> gems;
-  bool userTriggered = false;  // a match: what stands beside takes damage, too
+  bool userTriggered = false;  // a match, which also damages what stands beside it
   bool userSwapped = false;
   std::string_view scoreType;                 // a ScoreEvent's name, for each plain piece
   std::optional<platform::Point> moveTarget;  // on the board: removed pieces fly there
   bool adjance = false;                       // hit for standing beside a match
-  int color = 0;                              // of the hit
+  int color = 0;                              // of the match or blast
   bool removedByBull = false, removedByDragon = false;
 
-  // Of a match of more than three, or of coins.
+  // Only for matches of more than three, and of coins:
   GemPtr matchedGem;           // the one that the player moved
   std::string_view gemType;    // the shape's label
   std::string_view matchType;  // an IBoosterEvent's name
@@ -39,20 +39,20 @@ struct HitGems {
 };
 
 struct Blow {
-  GemPtr gem;                  // in its middle
-  GemPtr otherGem;             // that was swapped with it
+  GemPtr gem;                  // the piece in the middle
+  GemPtr otherGem;             // the piece that was swapped with it
   std::string_view direction;  // "horizontal", "vertical" or "cross"
   int radius = 0, color = 0, countMult = 0;
-  double slowKoef = 0;              // 0: as the blast has it
-  std::string_view type;            // of piece that others turn into
+  double slowKoef = 0;              // 0: the blast's own
+  std::string_view type;            // of the pieces that others turn into
   std::string_view colorCombo;      // the look of the rays
-  bool precalculatePetals = false;  // part of a combination, which chooses the petals
+  bool precalculatePetals = false;  // part of a combination, which has chosen the petals already
 };
 
 struct BossHit {
   GemPtr gem;
   std::shared_ptr<Boss> boss;
-  bool isBounce = false;  // the boss doesn't mind that colour
+  bool isBounce = false;  // the boss is immune to that colour
 };
 
 struct BasketHit {
@@ -68,7 +68,7 @@ struct Cells {
 struct BoardEvent {
   template <class T = platform::Nothing>
   using Type = platform::EventType<T>;
-  static constexpr Type<OneGem> GEM_DESTROYED{"gemDestroyed"};  // has left its cell for good
+  static constexpr Type<OneGem> GEM_DESTROYED{"gemDestroyed"};  // it has left its cell for good
   static constexpr Type<> START_ENGINE{"startEngine"};
   static constexpr Type<> BOARD_PREPARE2STABLE{"boardPrepare2Stable"};  // nobody sends it
   static constexpr Type<> BOARD_STABLE{"boardStable"};
@@ -101,7 +101,7 @@ struct BoardEvent {
   static constexpr Type<Blow> TRANSFORM_5X5_AND_PEXPLODE{"transform5x5AndPExplode"};
   static constexpr Type<Blow> BLOW_GREEN_YELLOW{"blowGreenYellow"};
 
-  // Names for further blasts. No piece has them.
+  // Blasts that no piece has.
   static constexpr Type<Blow> WRAPPED_BLOW_HIT_3{"wrappedBlowHit3"};
   static constexpr Type<Blow> WRAPPED_BLOW_TRANSFORM_4{"wrappedBlowTransform4"};
   static constexpr Type<Blow> TRANSFORM_2_TASK_GEMS{"transform2taskGems"};

@@ -36,7 +36,7 @@ struct GameEvent {
   static constexpr Type UPDATE_GAME_PROGRESS{"GameEvent::updateGameProgress"};
   static constexpr Type RIG_MODE_CHANGED{"GameEvent::rigModeChanged"};
 
-  // What the bar above the board shows, and whether the player may change that.
+  // What the bar above the board shows, and whether the player may turn it.
   static constexpr Type SHOW_BOOSTERS{"GameEvent::showBoosters"};
   static constexpr Type SHOW_TASKS{"GameEvent::showTasks"};
   static constexpr Type LOCK_TOP_BAR{"GameEvent::lockTopBar"};
@@ -46,7 +46,7 @@ struct GameEvent {
   static constexpr Type RECORD_PLAYER_ACTION{"GameEvent::recordPlayerAction"};  // action
   static constexpr Type PLAYER_USED_BOOSTER{"GameEvent::playerUsedBooster"};
   static constexpr Type BOT_MAKE_ACTION{"GameEvent::botMakeAction"};              // action
-  static constexpr Type BOT_MAKE_FAST_ACTION = BOT_MAKE_ACTION;                   // after a pause: the same
+  static constexpr Type BOT_MAKE_FAST_ACTION = BOT_MAKE_ACTION;                   // the same, after a pause
   static constexpr Type BOT_FINISHES_PLAYING{"GameEvent::botFinishesPlaying"};    // finishedAllTasks
   static constexpr Type TOURNAMENT_TIMER_TICK{"GameEvent::tournamentTimerTick"};  // isBot, seconds: left
   static constexpr Type TOURNAMENT_TIMER_ENDS{"GameEvent::tournamentTimerEnds"};  // isBot
@@ -61,13 +61,13 @@ struct GameEvent {
   static constexpr Type END_GAME_LOOP_TIME_UPDATE{"endGameLoopTimeUpdate"};
   static constexpr Type END_GAME_LOOP_LEVEL_UPDATE{"endGameLoopLevelUpdate"};
 
-  // Nobody sends these: they are free for levels with other rules.
+  // Nobody sends these.
   static constexpr Type EXTRA_TIME_GEM{"extraTimeGem"};  // extraTime, pos, color
   static constexpr Type CHECK_ENDING_AND_RESHUFFLE{"checkEndingAndReshuffle"};
   static constexpr Type RESET_DROP_RATES{"GameEvent::resetDropRates"};  // newRate
 
   int level = 0;
-  std::vector<std::string> boosters;  // names of those chosen for the level
+  std::vector<std::string> boosters;  // names of the boosters chosen for the level
   bool lockBoard = false;
   std::string endType;
   platform::Call<> done;

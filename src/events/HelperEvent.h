@@ -17,7 +17,7 @@ struct HelperEvent {
   static constexpr Type MESSAGES_CHANGE{"messagesChange"};
   static constexpr Type ACTIVATE_HELPER{"activateHelper"};  // paid for; the board takes it over
   static constexpr Type USE_HELPER{"useHelper"};            // aimed: helperGem or dragonRow
-  static constexpr Type HELPER_USED{"helperUsed"};          // has done its work
+  static constexpr Type HELPER_USED{"helperUsed"};          // the booster has done its work
   static constexpr Type COOLDOWN_TICK{"coolDownTick"};
 
   std::string helper;  // its name: "smash", "dragon" ...

@@ -24,11 +24,11 @@ struct IBoosterEvent {
 
   static constexpr Type CHARGE_RANDOM{"IBoosterEvent::chargeRandom"};  // amount; nobody sends it
 
-  // What the animals do, for who shows it.
+  // What the animals do, for their views.
   static constexpr Type PETAL_SENT{"IBoosterEvent::petalSent"};          // color, pos (on the stage), seconds
   static constexpr Type CHARGE_CHANGED{"IBoosterEvent::chargeChanged"};  // color
-  static constexpr Type CHARGED{"IBoosterEvent::charged"};               // color: it is full
-  static constexpr Type THROW{"IBoosterEvent::throw"};  // color: asked to throw, and to say when it has
+  static constexpr Type CHARGED{"IBoosterEvent::charged"};               // color: the animal is fully charged
+  static constexpr Type THROW{"IBoosterEvent::throw"};                   // color: the animal has to throw
 
   int column = 0, row = 0, color = 0;
   std::shared_ptr<Gem> gem;

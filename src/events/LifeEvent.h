@@ -4,6 +4,7 @@
 
 namespace game {
 
+// The player's lives.
 struct LifeEvent {
   using Type = platform::EventType<LifeEvent>;
   static constexpr Type LIVES_CHANGE{"livesChange"};

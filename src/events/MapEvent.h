@@ -20,7 +20,7 @@ struct MapEvent {
   static constexpr Type ANIMAL_BEGIN_TO_ESCAPE{"MapEvent::animalBeginToEscape"};
   static constexpr Type ANIMAL_ESCAPED{"MapEvent::animalEscaped"};
 
-  // Nobody sends these: the map draws itself anew at each visit.
+  // Nobody sends these.
   static constexpr Type UPDATE_FLATTEN{"updateFlatten"};  // instantFlatten
   static constexpr Type MAP_LATEST_VISIBLE_LEVEL{"mapLatestVisibleLevel"};
   static constexpr Type BUILD_HOUSE_PREPARE_EVENT{"buildHousePrepareEvent"};  // levelNo

@@ -6,9 +6,10 @@
 
 namespace game {
 
+// Packs in the shop.
 struct ProductEvent {
   using Type = platform::EventType<ProductEvent>;
-  static constexpr Type PRODUCTS_LOADED{"productsLoaded"};  // others can be bought now
+  static constexpr Type PRODUCTS_LOADED{"productsLoaded"};  // what can be bought has changed
   static constexpr Type REQUEST_PRODUCT_BUY{"requestProductBuy"};
   static constexpr Type PAYMENT_SUCCESS{"paymentSuccess"};
   static constexpr Type DEAL_SUCCEED{"dealSucceed"};

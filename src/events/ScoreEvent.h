@@ -12,17 +12,17 @@ namespace game {
 class Gem;
 class TaskVO;
 
-// An item that a goal takes.
+// An item that counts for a goal.
 struct TaskUpdate {
-  std::string type;     // the goal's
+  std::string type;     // of the goal
   platform::Point pos;  // on the stage, where it comes from
   int target = 0;       // its colour
-  int add2task = 0;     // how many it counts for
+  int add2task = 0;     // how many items it counts for
   std::shared_ptr<TaskVO> vo;
 };
 
-// What happened on the board that may bring points, and what came of it. The names of the reasons are the
-// keys of the game data's SCORING table.
+// What happens on the board and may bring points (the reasons, whose names are keys of the game data's
+// SCORING table), and what the player gets for it.
 struct ScoreEvent {
   using Type = platform::EventType<ScoreEvent>;
   static constexpr Type SCORE_UPDATE{"scoreUpdate"};       // score, pos, color, taskType, boss

@@ -29,7 +29,7 @@ struct UserEvent {
 
   std::shared_ptr<UserVO> user;
   int64_t time = 0;
-  std::string error;  // the text that tells why, if there is one
+  std::string error;  // key of the text that tells why; may be empty
 };
 
 }  // namespace game

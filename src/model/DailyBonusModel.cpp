@@ -23,11 +23,10 @@ void open(const OpenPanelEvent::Type& panel, const Value& initObj) {
   Context::dispatcher()->send(panel, {.initObj = initObj});
 }
 
-// Lessons on quests and tournaments come first.
+// While quests or tournaments are new to the player, their lessons come first.
 bool isSaleDue() {
   const UserModel& user = Context::userModel();
-  bool tournamentsAreNew = SetupMap::TOURNAMENT_MODE && Context::tourneySystem().userNeverPlayed();
-  return SetupMap::FACEBOOK_SALE_MODE != 0 && !user.questsAreNew() && !tournamentsAreNew &&
+  return SetupMap::FACEBOOK_SALE_MODE != 0 && !user.questsAreNew() && !Context::tourneySystem().isNew() &&
          !SetupMap::FIRST_RUN;
 }
 
@@ -74,16 +73,20 @@ void DailyBonusModel::tryDailyBonus() {
                     Context::isOnline() && !Context::isUnidentified() && _freeSpin && !shownAutomatically &&
                     !Context::tutorialsModel().isTutorialDisplayed() &&
                     Context::popUpManager().panelsNo() == 0;
-  Value automatically = Value::map({{"shownAutomatically", true}});
   if (isBonusDue) {
     shownAutomatically = true;
-    open(OpenPanelEvent::DAILY_BONUS_PANEL, automatically);
+    open(OpenPanelEvent::DAILY_BONUS_PANEL, Value::map({{"shownAutomatically", true}}));
   } else if (!saleShownAutomatically && isSaleDue()) {
     saleShownAutomatically = true;
     open(OpenPanelEvent::ADD_CURRENCY_PANEL, UserModel::COINS_CURRENCY);
-  } else if (SetupMap::DEAL_ALLOWED && SetupMap::SHOW_DEAL_POPUP && !dealsShownAutomatically) {
-    open(OpenPanelEvent::DEALS_PANEL, automatically);
+  } else {
+    tryDeal();
   }
+}
+
+void DailyBonusModel::tryDeal() {
+  if (SetupMap::DEAL_ALLOWED && SetupMap::SHOW_DEAL_POPUP && !std::exchange(dealsShownAutomatically, true))
+    open(OpenPanelEvent::DEALS_PANEL, {});
 }
 
 int DailyBonusModel::returnBonus() const { return _hasBonuses ? RETURN_DAYS[_returnDays - 1].whole() : 0; }

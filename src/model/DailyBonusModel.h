@@ -24,28 +24,28 @@ class DailyBonusModel : public platform::Owner {
   bool freeSpin() const { return _freeSpin; }
   int returnDays() const { return _returnDays; }
 
-  // The server draws the prize. It is paid out once, when the player has seen it; or at once, when nobody
-  // shows it any more. The bonuses come with the day's free spin alone: a paid one would bring more than it
-  // costs.
+  // The server draws the prize. `collect` pays it out, or this model does when the callback's owner has gone.
+  // The bonuses come with the day's free spin alone.
   void spinSlots(const platform::Call<const Value&>& callback,
                  const platform::Call<const Value&>& onError = {});
   int spinBonus() const { return _spinBonus; }  // the latest prize
-  int returnBonus() const;                      // for coming back on so many days in a row
+  int returnBonus() const;                      // for coming back on `returnDays` days in a row
   int friendsBonus() const;                     // for friends who play
   void collect();
 
   // On the map: opens the daily bonus, a sale or a deal, when one is due.
   void tryDailyBonus();
-  // What has had its chance in this run.
+  void tryDeal();  // opens the welcome offer, once a run
+  // What has opened by itself in this run.
   bool shownAutomatically = false;  // the daily bonus
   bool saleShownAutomatically = false;
-  bool dealsShownAutomatically = false;  // their panel notes it
+  bool dealsShownAutomatically = false;
 
  private:
   void onSpun(const Value& prize, bool paid);
 
   bool _loaded = false, _freeSpin = false, _isPrizeDue = false;
-  bool _hasBonuses = true;  // the latest spin, or the next one, when there was none
+  bool _hasBonuses = true;  // of the latest spin; before the first one, of the next
   int _returnDays = 0, _spinBonus = 0;
   std::shared_ptr<core::RemoteService> _service;
 };

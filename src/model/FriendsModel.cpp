@@ -26,7 +26,7 @@ void sortByScore(Friends& friends, int levelNo) {
                            [levelNo](const FriendPtr& each) { return each->getBestScore(levelNo); });
 }
 
-// On the map: quests lie beside it.
+// Of the map; quest levels, whose numbers are higher, don't count.
 int furthestLevel(const FriendPtr& friendVO) {
   const auto& scores = friendVO->highScores;
   auto quests = scores.lower_bound(LevelsModel::QLEVELS_BEGIN);

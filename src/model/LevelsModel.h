@@ -22,10 +22,10 @@ class LevelsModel : public platform::Owner {
 
   static constexpr int TLEVELS_BEGIN = game::TLEVELS_BEGIN, QLEVELS_BEGIN = game::QLEVELS_BEGIN;
   inline static int MOVES_MODIFIER = 0;        // added to the moves of all levels of the map
-  inline static double movesSplitPercent = 0;  // what buyers lose of their moves
+  inline static double movesSplitPercent = 0;  // of their moves that buyers lose, at most `movesSplitMax`
   inline static int movesSplitMax = 0;
 
-  // The game data's tables.
+  // From the game data's tables.
   void loadLevels(const Value& rows);
   void loadQuests(const Value& rows);
   void loadAnimations(const Value& rows);
@@ -43,7 +43,7 @@ class LevelsModel : public platform::Owner {
   int maxBatchedLevel() const;  // the last released level of the map
   std::string batchedLevelsReleaseDate() const;
   int firstQuestAfter() const;            // the map level that opens the first quest
-  void splitMoves(int afterLevelNo = 0);  // once a run
+  void splitMoves(int afterLevelNo = 0);  // takes moves from buyers on all later levels; once a run
 
   const Levels& levels() const { return _tables[0]; }
   const Levels& tlevels() const { return _tables[1]; }

@@ -10,7 +10,7 @@ using Names = std::vector<std::string>;
 
 const Names mystery = {"game13", "game4", "game2", "game12"};
 
-// What a slot's codes need: the first one that it has decides.
+// The atlases for a slot. The first entry with one of its codes decides.
 const Names& atlasesOf(const SlotVO& slot) {
   static const std::vector<std::pair<std::string, Names>> byCodes = {
       {"=", {"game2"}},           {"eE", {"game7"}},  {"f", {"game5"}},   {"A", {"game3"}},

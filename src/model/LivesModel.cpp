@@ -40,7 +40,7 @@ void LivesModel::loadLives(const Value& record) {
   planNotification();
 }
 
-// First the server has to hear of what waits to be sent.
+// The calls that wait go out first, so that the answer includes them.
 void LivesModel::getLives(const Call<const Value&>& callback) {
   auto onTold = [this, callback](const Value& answer) {
     bool isTold = answer["status"] == "ok" || !Context::serverQueue().hasCallsInQueue();
@@ -110,7 +110,7 @@ void LivesModel::startTimer() {
   if (!_timer) _timer = machine().clock.every(1, {*this, [this] { tick(); }});
 }
 
-// Unlimited lives run out by ticks, all others grow by the time since the last one, however long ago.
+// Unlimited lives run out by ticks; lives grow by the time since the last tick.
 void LivesModel::tick() {
   int64_t now = machine().clock.milliseconds();
   double passed = _lastTick ? double(now - _lastTick) / 1000 : 1;
@@ -151,7 +151,7 @@ void LivesModel::store() {
                                          {"timeStamp", machine().clock.sinceEpoch()}}));
 }
 
-// Tells the player, wherever he is, when all lives are back.
+// A notice of the phone's tells when all lives are back, also while the game doesn't run.
 void LivesModel::planNotification() {
   if (!Context::isMobile() || !machine().extensions) return;
   LocalNotifications& notifications = *machine().extensions->notifications;

@@ -18,15 +18,14 @@ class LivesModel : public platform::Owner {
                                     REFILL_PACKAGE = "refill";
 
   void loadLives(const Value& record);
-  // Asks the server, when it knows all that has happened here. The callback gets its answer, or what went
-  // wrong.
+  // Takes over the lives that the server knows of. The callback gets the server's answer, or the error.
   void getLives(const platform::Call<const Value&>& callback = {});
 
   void removeLife();
-  void addLife(bool localUpdate = false);   // else the server is told
-  void refillLives();                       // the server knows already
-  void alterLives(double amount);           // likewise
-  void takePackage(std::string_view name);  // likewise
+  void addLife(bool localUpdate = false);  // `localUpdate`: the server isn't told
+  void refillLives();                      // the server isn't told by these three
+  void alterLives(double amount);
+  void takePackage(std::string_view name);
 
   int fullLives() const { return hasUnlimitedLives() ? 1 : int(_lives); }
   int lifeSlots() const { return _lifeSlots; }
@@ -46,7 +45,7 @@ class LivesModel : public platform::Owner {
   void store();
   void planNotification();
 
-  double _lives = 0;  // the fraction is what has grown of the next one
+  double _lives = 0;  // the fraction is the part of the next one that has grown
   int _lifeSlots = 0;
   int _freeLives = 0;  // seconds of unlimited lives
   int64_t _lastTick = 0;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// What a phone remembers of the active user, for starts without the server. The page asks the server.
+// Stores data of the active user on a phone, for starts without the server.
 struct PlayerStore {
   static void save(std::string_view key, platform::Value value);
 };

@@ -70,7 +70,7 @@ void ProductsModel::activate(std::string_view id, bool active) {
     Context::dispatcher()->send(ProductEvent::PRODUCTS_LOADED);
 }
 
-// What the server gives, too, when it hears of the pack.
+// The server gives the same when it gets the call.
 void ProductsModel::grant(const ProductVO& product) {
   UserModel& user = Context::userModel();
   LivesModel& lives = Context::livesModel();
@@ -83,7 +83,7 @@ void ProductsModel::grant(const ProductVO& product) {
   if (product.type != ProductVO::COINS_TYPE) lives.takePackage(LivesModel::DAY_PACKAGE);
 }
 
-// However many panels are open, and whatever is closed meanwhile: paid once, got once.
+// The pack is granted here and not by panels: several may be open, or none any more.
 void ProductsModel::purchaseProduct(const std::string& id) {
   ProductPtr product = getProductById(id);
   if (!product) return;

@@ -20,18 +20,18 @@ class ProductsModel : public platform::Owner {
   inline static bool SPECIAL_SALE_ENABLED = false;
 
   void loadProducts(const Value& table);
-  // Those that are offered on this platform, in the table's order.
+  // The packs offered on this platform, in the table's order.
   Products coinsProducts() const { return offered(ProductVO::COINS_TYPE); }
   Products cashProducts() const { return offered(ProductVO::CASH_TYPE); }
   Products livesProducts() const { return offered(ProductVO::LIVES_TYPE); }
   Products specialOffers() const { return offered(ProductVO::SPECIAL_OFFER_TYPE); }
-  ProductPtr getProductById(std::string_view id) const;  // of all; null when there is none
+  ProductPtr getProductById(std::string_view id) const;  // null when there is none
 
-  void activate(std::string_view id, bool active);  // whether it can be taken now; open shops hear of it
-  // The player takes a pack, and has at once what it gives.
+  void activate(std::string_view id, bool active);  // whether it can be bought now
+  // Buys a pack, and gives the player at once what is in it.
   void purchaseProduct(const std::string& id);
 
-  // From the service that tells where installs come from; empty when it can't be had.
+  // From the service that tells where installs come from; empty without it.
   const std::string& getAttributionDeviceId();
 
  private:

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Tournaments won and lost, the wait for the next one, and the sale that runs. Sends the tick that other
-// waiting times go by.
+// Tournaments won and lost, the wait for the next one, and the special sale. Sends ProfileEvent::TICK each
+// second, by which other models count their waiting times.
 class ProfileModel : public platform::Owner {
  public:
   using Value = platform::Value;
@@ -21,19 +21,19 @@ class ProfileModel : public platform::Owner {
   int winsAmount() const { return _profile ? _profile->tournamentWins : 0; }
   int lossesAmount() const { return _profile ? _profile->tournamentLosses : 0; }
   int tournamentCooldown() const { return _profile ? _profile->tournamentCooldown : 0; }  // seconds
-  int dailyWins = 0;  // as the leaderboard counts them
+  int dailyWins = 0;  // as the leaderboard has told
   void registerTournamentStart();
-  void setStatus(bool waiting = false);  // for the next one, or free to enter it
+  void setStatus(bool waiting = false);  // for the next tournament; false: it may be entered
   void beginWaitingForNextTournament();
   void reportAboutTournamentEnd(bool winner);
-  void resetTournamentCooldown();  // the player has paid for it
+  void resetTournamentCooldown();  // the player has bought the next tournament
 
-  void awardTrophy(int trophyId);  // each once
+  void awardTrophy(int trophyId);  // nothing happens for a trophy that the player has
   std::vector<int> trophies() const { return _profile ? _profile->trophies : std::vector<int>(); }
 
   double adsCooldown() const { return _profile ? _profile->adsCooldown : 0; }
 
-  // A sale that runs for a while.
+  // The special sale, which runs for a while.
   int getSaleCooldown() const { return _profile ? _profile->specialSale.cooldown : 0; }   // seconds
   std::string getSaleId() const { return _profile ? _profile->specialSale.saleId : ""; }  // empty: none runs
   void enableSpecialSale(const std::string& saleId);
@@ -46,7 +46,7 @@ class ProfileModel : public platform::Owner {
  private:
   void onTick();
 
-  // Null before the data is there. The player's store holds it, too: each save has it as it is by then.
+  // Null before it is loaded. The player's store shares it, so that each save has its latest state.
   std::shared_ptr<ProfileVO> _profile;
   SecondsPassed _secondsPassed;
 };

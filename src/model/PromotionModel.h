@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Other games of the same makers: the server says which.
+// Other games of the same makers, as the server names them.
 class PromotionModel {
  public:
   using Value = platform::Value;

@@ -28,7 +28,7 @@ class Serializer {
   static constexpr Code JELLY = "j", DOUBLE_JELLY = "J", SLIME = "d", DOUBLE_SLIME = "D", WATER_SPOT = "e",
                         WATER_BUCKET = "E";
 
-  static constexpr int MAX_SIZE = 9;  // rows and columns; what goes beyond is left out
+  static constexpr int MAX_SIZE = 9;  // of rows and columns; more are left out
   struct Layout {
     Grid<SlotVO> layout;
     int bosses = 0;

@@ -24,14 +24,14 @@ namespace {
 
 constexpr double RESIZE_DELAY = 0.1;
 
-// All others belong to the board.
+// Lessons that may come on other screens than a level's.
 constexpr std::string_view OUTSIDE_LEVELS[] = {
     "showMap_1",          "showMap_2",       "showMap_3",       "showMap_q1",
     "questsPanel_1",      "showQuest_1",     "level1_complete", "level2_complete",
     "level11_complete",   "egl_button_show", "level14_2_play",  "level14_1_extraMoves",
     "level20_1_stripped", "level20_2_play",  "level43_1_xblow", "level43_2_play"};
 
-// What stands once, or a list of them.
+// The list under `many`, else a list with what stands under `one`.
 Value listOf(const Value& row, const char* many, const char* one) {
   if (row[many].isList()) return Value::list({row[many].items().begin(), row[many].items().end()});
   return row.has(one) ? Value::list({row[one]}) : Value();
@@ -77,7 +77,7 @@ void TutorialsModel::loadTutorials(const Value& data) {
   Dispatcher& root = *Context::dispatcher();
   root.on<&TutorialsModel::onTrigger>(TutorialEvent::TRIGGER_TUTORIAL, *this);
   root.on<&TutorialsModel::hideTutorial>(TutorialEvent::CLOSE_TUTORIAL, *this);
-  // What it points at goes away.
+  // A lesson ends with the screen that it points at.
   root.on<&TutorialsModel::end>(core::ScreenEvent::CHANGE_SCREEN, *this);
   root.on<&TutorialsModel::onStartGame>(GameEvent::START_GAME, *this);
   root.on<&TutorialsModel::onHelper>(HelperEvent::ACTIVATE_HELPER, *this);
@@ -93,7 +93,7 @@ void TutorialsModel::onStartGame() {
   _taken.clear();
 }
 
-// The next player may be new. A guest stays: only his login has failed.
+// Another player may sign in, who knows no lesson yet. A guest is still there: only his login has failed.
 void TutorialsModel::onLogout() {
   if (Context::isRegisteredGuest()) return;
   for (const TutorialPtr& tutorial : _tutorials) tutorial->viewed = false;
@@ -110,8 +110,9 @@ void TutorialsModel::onTrigger(const TutorialEvent& event) {
   if (next != _tutorials.end()) showTutorial(TutorialPtr(*next));
 }
 
-// Asked for by the lesson itself, or by the game when the player does something. Nobody could do anything
-// while one waits for a touch: what the game tells then comes from pieces that still fall.
+// The lesson's panel closes it by its id; the game closes any lesson when the player does something. A lesson
+// that waits for a touch keeps the player from the game: then the game's event comes from pieces that still
+// fall.
 void TutorialsModel::hideTutorial(const TutorialEvent& event) {
   if (!_currentTutorial) return;
   bool byGame = event.tutorialId.empty();
@@ -134,17 +135,17 @@ void TutorialsModel::end() {
   _currentTutorial = nullptr;
 }
 
-// Somebody else has closed all panels.
+// The lesson's panel was closed together with all others.
 void TutorialsModel::onPanelGone(const core::PanelEvent& event) {
   if (event.panel == _tutorialPanel.get()) end();
 }
 
-// It comes again, with everything in its new place.
+// Shows the lesson again, with everything in its new place.
 void TutorialsModel::onResize() {
   if (!_currentTutorial) return;
   if (auto panel = std::exchange(_tutorialPanel, nullptr)) Context::popUpManager().removePanel(*panel);
   auto again = [this, tutorial = _currentTutorial] {
-    if (_currentTutorial != tutorial || _tutorialPanel) return;  // it has ended, or is there already
+    if (_currentTutorial != tutorial || _tutorialPanel) return;  // the lesson has ended, or is shown again
     _currentTutorial = nullptr;
     showTutorial(tutorial, false);
   };

@@ -17,9 +17,9 @@
 
 namespace game {
 
-// Lessons: which one starts when, what it changes in the game while it lasts (TutorialsModelActions.cpp in
-// controller/, as that meets all views), and where its bubbles and its arrow stand (beside it). Each comes
-// once a run, one at a time.
+// Lessons: when each one starts, what it changes in the game while it lasts
+// (controller/TutorialsModelActions.cpp), and where its bubbles and its arrow stand
+// (controller/TutorialsModelGeometry.cpp). Each comes once a run, one at a time.
 class TutorialsModel : public platform::Owner {
  public:
   using Value = platform::Value;
@@ -27,7 +27,7 @@ class TutorialsModel : public platform::Owner {
 
   // On these levels lessons come only before the first star.
   inline static const std::vector<int> TUTORIAL_LEVELS_RESTRICTED = {13, 14, 16, 20, 24, 33, 44, 53};
-  // On these the start panel forgets which boosters were chosen before, until its lesson has ended.
+  // On these levels the start panel forgets which boosters were chosen before, until its lesson has ended.
   inline static std::vector<int> BOOSTER_TUTORIALS = {14, 20, 33};
   static constexpr bool TUTORIALS_ENABLED = true, TUTORIALS_DEBUG = false;
 
@@ -39,17 +39,18 @@ class TutorialsModel : public platform::Owner {
   bool hasTaken(std::string_view helper) const { return _taken.contains(helper); }  // in this level
   static bool isBoosterTutorial(int levelNo);
   static bool teaches(int levelNo);                    // whether that level's lessons may still come
-  static void tell(const char* trigger, int levelNo);  // something has happened there that may start one
+  static void tell(const char* trigger, int levelNo);  // what has happened in the level may start a lesson
 
-  // What lessons count from, by its name. Views are forgotten when they are disposed.
+  // Views and areas from which lessons count their places, by name. Views are forgotten when they are
+  // disposed.
   void registerOrigin(const std::string& name, const platform::Node& view);
   void registerOrigin(const std::string& name, const Rect& area) { _origins[name] = area; }
   void unregisterOrigin(const std::string& name) { _origins.erase(name); }
 
-  // From what the data says to places on the stage: maps {type, x, y, width, height}.
-  bool isThere(const TutorialVO& tutorial) const;     // what it points at
+  // These turn the places in the data into places on the stage: maps {type, x, y, width, height}.
+  bool isThere(const TutorialVO& tutorial) const;     // what the lesson points at
   bool hasArrived(const TutorialVO& tutorial) const;  // bars may still slide in
-  void placeBubbles(TutorialVO& tutorial) const;      // all steps for both lists
+  void placeBubbles(TutorialVO& tutorial) const;      // and where touches pass
   static Value processBubble(const Value& bubble);
   static Value transformBoardBubble(const Value& bubble);
   void offsetBubble(TutorialVO& tutorial) const;
@@ -61,7 +62,7 @@ class TutorialsModel : public platform::Owner {
 
  private:
   using TutorialPtr = std::shared_ptr<TutorialVO>;
-  using Origin = std::variant<Rect, std::weak_ptr<const platform::Owner>>;  // the latter are nodes
+  using Origin = std::variant<Rect, std::weak_ptr<const platform::Owner>>;  // an area or a node
 
   void onTrigger(const TutorialEvent& event);
   void onStartGame();
@@ -81,7 +82,7 @@ class TutorialsModel : public platform::Owner {
 
   std::vector<TutorialPtr> _tutorials;
   TutorialPtr _currentTutorial;
-  std::set<std::string, std::less<>> _taken;  // boosters
+  std::set<std::string, std::less<>> _taken;  // boosters, in this level
   std::shared_ptr<core::Panel> _tutorialPanel;
   std::map<std::string, Origin> _origins;
 };

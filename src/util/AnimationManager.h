@@ -13,7 +13,7 @@ class AnimationManager {
 
   static void playEaseLinear(Clip& mc, int startFrame, int endFrame, double duration = 0.5, double delay = 0,
                              Call onComplete = {});
-  // Draws back a little first, and goes a little too far before it comes to rest.
+  // Draws back a little first, and goes a little too far before it stops.
   static void playEaseBack(Clip& mc, int startFrame, int endFrame, double duration = 0.5, double delay = 0,
                            Call onComplete = {});
   static void showShakeAnimation(platform::Node& mc);  // sideways

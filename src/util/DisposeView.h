@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Disposes of what is held, if anything is, and lets it go.
+// Disposes of the view, if there is one, and lets go of it.
 template <class T>
 void disposeView(std::shared_ptr<T>& view) {
   if (view) view->dispose();

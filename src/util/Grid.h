@@ -7,8 +7,8 @@
 
 namespace game {
 
-// One entry a slot of a board, row 0 at the top. Rows may differ in length. Asking beyond the edge gives an
-// empty entry.
+// An entry for each slot of a board, row 0 at the top. Rows may differ in length. Beyond the edge all entries
+// are empty.
 template <class T>
 class Grid {
  public:
@@ -39,7 +39,7 @@ class Grid {
   struct Row {
     unsigned first, columns;
   };
-  static inline const T _none{};  // a local one would be asked for at each call whether it is there
+  static inline const T _none{};  // a static in `get` would be checked at each call
   std::vector<Row> _rows;
   std::vector<T> _slots;  // of all rows
 };

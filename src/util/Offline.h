@@ -2,7 +2,7 @@
 
 namespace game {
 
-// Says that this needs a connection:
+// Opens an alert that says that the game is offline:
 //   if (!Context::isOnline()) return tellOffline();
 void tellOffline();
 

@@ -24,7 +24,7 @@ class PEUtil {
   static void cleanAllCurrent(bool faded = false);
 
  private:
-  inline static std::vector<std::weak_ptr<Particles>> _pss;  // those that live
+  inline static std::vector<std::weak_ptr<Particles>> _pss;  // that may still be shown
 };
 
 }  // namespace game

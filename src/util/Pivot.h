@@ -4,7 +4,7 @@
 
 namespace game {
 
-// From now on the node grows and turns about its middle. It stays where it is, at any scale.
+// From now on the node grows and turns about its middle. It doesn't move.
 inline void pivotToMiddle(platform::Node& node) {
   platform::Rect own = node.bounds(nullptr);
   platform::Point middle{own.x + own.width / 2, own.y + own.height / 2};

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// Latin, Greek and Cyrillic letters: what the pack's font draws.
+// The pack's font has Latin, Greek and Cyrillic letters.
 bool isDrawn(char32_t sign) {
   return sign < 0x180 || (sign >= 0x218 && sign < 0x21C) || (sign >= 0x370 && sign < 0x460);
 }

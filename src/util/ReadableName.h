@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A player's name without the signs that the game has no letters for. When none are left, it's an owl's.
+// A player's name without the signs that the game's font lacks. When nothing is left, the owl's name.
 std::string readableName(const std::string& name);
 
 }  // namespace game

@@ -37,7 +37,7 @@ bool ScreenAssets::ready(const std::vector<core::AtlasRecord>& atlases,
   if (isAsking) {
     Context::root().showLoading();
     auto show = [again = std::move(again), asker = Context::screensManager().currentScreen()] {
-      if (Context::screensManager().currentScreen() == asker) again();  // else another one has come
+      if (Context::screensManager().currentScreen() == asker) again();  // else the player has gone on
     };
     assets.loadQueue({Context::root(), [show](double ratio) {
                         if (ratio == 1) machine().tweens.after(BREATH, {Context::root(), show});

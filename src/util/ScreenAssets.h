@@ -11,8 +11,8 @@ namespace game {
 //   if (!_assets.ready(SetupMap::storyAtlases(), {}, {*this, [this] { show(initObj); }}, toMap)) return;
 class ScreenAssets {
  public:
-  // Whether all is there. If not, `again` runs when it has come. What hasn't come after three rounds isn't
-  // waited for: `back` leads the player to where he was, and he is told. Without a way back he may try again.
+  // Whether all is loaded. If not, `again` runs when it is. After three failed rounds an alert says so, and
+  // `back` leads the player to where he was; without `back`, the alert's button tries again.
   bool ready(const std::vector<core::AtlasRecord>& atlases, const std::vector<std::string>& pictures,
              platform::Call<> again, platform::Call<> back = {});
 

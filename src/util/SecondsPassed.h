@@ -6,7 +6,7 @@
 
 namespace game {
 
-// For timers of a second, whose ticks may come late: the whole seconds since the last one, and 1 at first.
+// For timers that may tick late: gives the whole seconds since the last tick, 1 at the first one.
 class SecondsPassed {
  public:
   int operator()() {

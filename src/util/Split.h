@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What stands between the separators, the empty parts too.
+// The parts between the separators, empty ones too.
 inline std::vector<std::string_view> split(std::string_view text, char separator) {
   std::vector<std::string_view> parts;
   while (true) {

@@ -54,6 +54,10 @@ class FriendsTest : public PlayerWorld {
     if (!panel) throw std::runtime_error("it didn't open");
     return *panel;
   }
+  void pressTwice(std::string_view name) {
+    Point at = centre(node(name));
+    for (int i = 0; i < 2; ++i) begin(at), frames(2), end(at), frames(2);
+  }
   // The friends in the list, as the texts name them.
   static std::string names(const Node& node, std::string_view field) {
     std::string text;
@@ -87,8 +91,7 @@ TEST_F(FriendsTest, WhoIsFoundAndChosenIsInvited) {
   EXPECT_EQ(names(panel, "txtName"), "Di di Lo ");
   press("picture");
   EXPECT_FALSE(button(panel, "selectAll").isSelected());
-  button(panel, "okButton").action();
-  button(panel, "okButton").action();
+  pressTwice("okButton");
   EXPECT_EQ(asked(), R"(["di Lo"])") << "once, and nobody who is hidden";
   EXPECT_EQ(friends.getFriendsToInvite().size(), 3u);
 }
@@ -147,9 +150,8 @@ TEST_F(FriendsTest, TheStripRanksFriendsThenInvites) {
 TEST_F(FriendsTest, PromptsGoOnceAndLoginsEnd) {
   auto lessons = Heard<TutorialEvent>::on(TutorialEvent::TRIGGER_TUTORIAL);
   int coins = user.coins();
-  auto& rate = open<RatePanel>(OpenPanelEvent::RATE_PANEL);
-  button(rate, "okButton").action();
-  button(rate, "okButton").action();
+  open<RatePanel>(OpenPanelEvent::RATE_PANEL);
+  pressTwice("okButton");
   EXPECT_EQ(user.coins(), coins + 50);
   EXPECT_EQ(lessons->times, 1);
   seconds(0.5);

@@ -107,9 +107,8 @@ TEST_F(ShopsTest, LivesThatThePlayerHasCantBeBought) {
 
 TEST_F(ShopsTest, TheWelcomeOfferIsForThoseWhoNeverBought) {
   SetupMap::DEAL_ALLOWED = true;
-  auto* offer = open<DealsPanel>(OpenPanelEvent::DEALS_PANEL, Value::map({{"shownAutomatically", true}}));
+  auto* offer = open<DealsPanel>(OpenPanelEvent::DEALS_PANEL);
   ASSERT_TRUE(offer);
-  EXPECT_TRUE(Context::dailyBonusModel().dealsShownAutomatically);
   choose(*offer, "buyButton");
   EXPECT_EQ(user.coins(), 1000);
   EXPECT_FALSE(SetupMap::DEAL_ALLOWED);

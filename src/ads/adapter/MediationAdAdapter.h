@@ -7,7 +7,7 @@ namespace game {
 
 class AdManager;
 
-// Keeps an advert of each kind loaded, and reports once how each one that was shown has ended.
+// The phone's adverts. Keeps one of each kind loaded.
 class MediationAdAdapter : public IAdAdapter {
  public:
   inline static platform::Adverts::Configuration CONFIGURATION;  // the service's ids for this game
@@ -16,7 +16,7 @@ class MediationAdAdapter : public IAdAdapter {
   void initialize(bool fullWork) override;
   bool isRewardedReady() const override;
   bool isInterstitialReady() const override;
-  bool hasAskedUserConsent() const override { return true; }  // the configuration tells it
+  bool hasAskedUserConsent() const override { return true; }  // the configuration has the answer
   void askUserConsent() override {}
   void showAd() override;
   void showInterstitial() override;

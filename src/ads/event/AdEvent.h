@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Adverts: one is due, or how one went.
+// An advert is due, or has ended.
 struct AdEvent {
   using Type = platform::EventType<AdEvent>;
   static constexpr Type SHOW_AD_AFTER_LEVEL{"AdEvent::showAdAfterLevel"};

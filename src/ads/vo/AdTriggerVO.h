@@ -15,7 +15,7 @@ class AdTriggerVO : public core::GenericVO {
                                     ADD_GEMS = "addGems", BUY_LIVES_PANEL = "buyLivesPanel",
                                     ADD_ROW_COLUMN = "addRowColumn", ADD_WRAP_BOMB = "addWrap",
                                     ADD_EXTRA_MOVES = "addExtraMoves";
-  // Nobody asks for these.
+  // Further names that the server may send; the game has no place for their adverts.
   static constexpr std::string_view GET_RESOURCES_PANEL = "getResourcesPanel",
                                     BUY_CONSTRUCTION_PANEL = "buyConstructionPanel", DQ_SCREEN = "dqScreen",
                                     DQ_SLOT_MACHINE = "dqSlotMachine", DOUBLE_COINS = "doubleCoins",
@@ -23,12 +23,12 @@ class AdTriggerVO : public core::GenericVO {
   static constexpr std::string_view REWARDED = "rewarded", INTERSTITIAL = "interstitial";
 
   std::string name, position;      // position: the kind of advert
-  bool adshow = false;             // else the reward comes without an advert
-  int cap = 0;                     // shows, until the list is loaded again
+  bool adshow = false;             // false: the reward comes without an advert
+  int cap = 0;                     // adverts until the list is loaded again
   int cooldown = 0, duration = 0;  // seconds to wait before the first one, and before each later one
   int minLevel = 0;                // that the player must have passed
   Value awards;                    // amounts by name, or a list of names
-  int showPercentage = 0;          // for whoever asks: no rule reads these two
+  int showPercentage = 0;          // the game doesn't read this and the next one
   Value outOfMovesCounters;
 
   explicit AdTriggerVO(const Value& obj = {}) {

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Something that lies under the pieces (a spinner) or over them (a rope).
+// A spinner under the pieces, or a rope over them.
 class BottomSlotVO : public core::GenericVO {
  public:
   int column = 0, row = 0;

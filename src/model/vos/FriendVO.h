@@ -13,7 +13,7 @@ class FriendVO : public core::GenericVO {
   std::string userId, username, photoPath;
   int xpLevel = 0;
   UserVO::ByLevel<int> highScores, levelStars;  // by level, as the player's own
-  int sendLifeCooldown = 0;                     // seconds until another life may be sent; over at 0 and below
+  int sendLifeCooldown = 0;                     // seconds until another life may be sent; 0 and below: now
   bool invitationSent = false;
 
   explicit FriendVO(const Value& obj = {}) {

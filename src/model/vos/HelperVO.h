@@ -15,12 +15,12 @@ class HelperVO : public core::GenericVO {
 
   std::string name, type;
   int minLevel = 0;  // from which it is offered
-  int cost = 0;      // of a package, or of one use when it is paid then; 0: free
+  int cost = 0;      // of a package, or of one use when each is paid; 0: free
   std::string currency;
   bool allowAsGift = false;
   int amount = 0;
-  int cooldown = 0;                // seconds until a gift of it may be accepted again; over at 0 and below
-  Value params;                    // what it gives
+  int cooldown = 0;                // seconds until a gift of it may be accepted; 0 and below: now
+  Value params;                    // amounts that it gives
   std::vector<std::string> modes;  // of levels where it is offered; none: in all
   int inPackage = 0;
 

@@ -22,7 +22,7 @@ std::vector<int> colorsTo(int count) {
   return colors;
 }
 
-// "snowball:20, iced:15": as many of each, then empty ones up to a hundred.
+// "snowball:20, iced:15" gives 20 and 15 of these names, then empty ones up to a hundred.
 std::vector<std::string> readBossThrow(std::string_view text) {
   if (text.empty()) return {};
   std::map<std::string, int> counts;

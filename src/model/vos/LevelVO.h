@@ -15,8 +15,8 @@
 
 namespace game {
 
-// One level, as LevelsModel reads it from the game data. Shared by all; only `moves`, `is_fuuu` and `rigged`
-// change after that.
+// One level, as LevelsModel reads it from the game data. Only `moves`, `is_fuuu` and `rigged` change
+// afterwards.
 class LevelVO : public core::GenericVO {
  public:
   static constexpr int MOST_MOVES = 9999;
@@ -51,7 +51,7 @@ class LevelVO : public core::GenericVO {
   int minionIntelligence = 0, minionsThrown = 0, vdollHits = 0, vdollIntelligence = 0;
   std::array<int, 6> ibs{};  // charge limits of the animals by colour; 0 = the common one
 
-  // Settings that no rule reads yet.
+  // Settings that no rule reads.
   Value collect;
   int collectablesMax = 0, collectablesRate = 0, blockersRate = 0, extraTimeRate = 0;
 
@@ -59,9 +59,9 @@ class LevelVO : public core::GenericVO {
   int mapPos = 0, mapSlice = 1, emptyRowNext = 0;
   bool mapNextRow = false;
   std::string emptyRowSliceNum, sliceAnim;
-  std::string quid;  // the quest that it belongs to
+  std::string quid;  // the id of the level's quest
 
-  std::string addMoves, failedAttempts;  // extra moves after so many lost games, both lists in a text
+  std::string addMoves, failedAttempts;  // extra moves, each after so many lost games: two lists in texts
   int minThreshold = 0;                  // duels: the map level that a player must have passed
   int rigEnabled = 0, rigKick = 0;
   double rigLevelIncrease = 2;
@@ -72,10 +72,10 @@ class LevelVO : public core::GenericVO {
   double starPercent(int star) const {  // 1, 2 or 3
     return star > 0 && size_t(star) <= stars.size() ? stars[size_t(star) - 1] : 0;
   }
-  void fields(Fields& f) override;  // what stands in the settings under the same name
+  void fields(Fields& f) override;  // settings of the same name
 
  private:
-  void readSettings(const Value& settings);  // the rest of them
+  void readSettings(const Value& settings);  // all other settings
 };
 
 }  // namespace game

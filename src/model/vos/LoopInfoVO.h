@@ -6,13 +6,13 @@
 
 namespace game {
 
-// How the sets of the endless loop are made, from one set's number to another's.
+// How the sets of the endless loop are made; `range` says for which sets.
 class LoopInfoVO : public core::GenericVO {
  public:
   std::vector<double> range;
   int numLevels = 0;              // steps of a set
   std::vector<int> rewardLevels;  // steps that end with a gift, the last one too
-  Value rewards;                  // a {coins, lives, helpers} for each of them
+  Value rewards;                  // {coins, lives, helpers} for each gift
   int winCoinReward = 0;          // for each step
   std::vector<int> exactPreset;   // levels by step; 0: drawn
   Value difficultyProbability;    // {levelsRange, difficultyChance} each

@@ -15,14 +15,14 @@ class ProductVO : public core::GenericVO {
 
   std::string id, type;
   bool fb = false;                         // offered on the page
-  std::string iOSId, androidId, amazonId;  // the stores' names for it; where it has none, it isn't offered
+  std::string iOSId, androidId, amazonId;  // its names in the stores; a store without one doesn't offer it
   Value award;                             // an amount of money, or the name of a pack of lives
   int originalAward = 0;                   // before the sale
   int bonus = 0;                           // percent
-  std::string specialSale;                 // the sale that begins when this is taken
+  std::string specialSale;                 // the id of the special sale that begins when this pack is bought
   std::string locale;                      // key of the description
-  std::string tag;                         // a mark on it
-  bool active = true;                      // can be taken now
+  std::string tag;                         // the name of a mark on it
+  bool active = true;                      // can be bought now
 
   explicit ProductVO(const Value& row = {});
   void fields(Fields& f) override;

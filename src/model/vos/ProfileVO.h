@@ -7,12 +7,12 @@
 
 namespace game {
 
-// Tournaments and sales.
+// The player's tournaments and special sale.
 class ProfileVO : public core::GenericVO {
  public:
   std::vector<int> trophies;
   double adsCooldown = 0;
-  int tournamentCooldown = 0;  // seconds until the next one may be entered
+  int tournamentCooldown = 0;  // seconds until the next tournament may be entered
   bool tournamentStatus = false;
   int tournamentWins = 0, tournamentLosses = 0, tournamentAttempts = 0;
 
@@ -23,10 +23,7 @@ class ProfileVO : public core::GenericVO {
   };
   Sale specialSale;  // without an id when none runs
 
-  explicit ProfileVO(const Value& obj = {}) {
-    fromObject(obj);
-    if (!(adsCooldown >= 0)) adsCooldown = 0;
-  }
+  explicit ProfileVO(const Value& obj = {}) { fromObject(obj); }
   void fields(Fields& f) override {
     f("trophies", trophies), f("adsCooldown", adsCooldown), f("tournamentCooldown", tournamentCooldown);
     f("tournamentStatus", tournamentStatus), f("tournamentWins", tournamentWins);

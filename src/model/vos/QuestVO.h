@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A side road of the map with levels of its own.
+// A quest: levels on a map of their own, whose gate stands behind the map's level `afterLevel`.
 class QuestVO : public core::GenericVO {
  public:
   std::string id;

@@ -10,7 +10,7 @@ namespace game {
 // layers of jam. The codes stand in Serializer. Never changed during play.
 class SlotVO {
  public:
-  // What the player collects like a colour, beside the real ones.
+  // Pieces without a colour that goals count like one.
   static constexpr int COLOR_BLUEBERRY = 101, COLOR_SILVER_COIN = 102, COLOR_GOLD_COIN = 103,
                        COLOR_WATER_BUCKET = 106;
 

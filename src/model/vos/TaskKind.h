@@ -7,8 +7,8 @@ namespace game {
 
 struct ScoreEvent;
 
-// What the game has to know of a kind of goal: a new one is a row of the table. Only the difficulty steering
-// has its own rules for some (RequiredMatches, PredictionSystem).
+// What the game has to know of a kind of goal: one row of the table in TaskKind.cpp. Only the difficulty
+// steering has further rules for some kinds (RequiredMatches, PredictionSystem).
 struct TaskKind {
   std::string_view taskType;
   std::string_view icon, tip;      // the picture "tasks/..." and the text "tooltip_task_..."
@@ -18,7 +18,7 @@ struct TaskKind {
   std::string_view cover;          // the kind of cover that counts; empty: any
 
   static std::span<const TaskKind> all();
-  static TaskKind of(std::string_view taskType);  // an unknown one is called by its type, and takes nothing
+  static TaskKind of(std::string_view taskType);  // an unknown kind has only its type
 
   bool takes(const ScoreEvent& event, std::string_view name) const;
   bool isHeldBy(std::string_view gemType) const;

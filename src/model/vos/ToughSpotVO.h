@@ -9,7 +9,7 @@ namespace game {
 // "row,column,kind".
 class ToughSpotVO {
  public:
-  static constexpr std::string_view TOUGH_SPOT_EDGED = "ED";  // its weight is given, not told by the kind
+  static constexpr std::string_view TOUGH_SPOT_EDGED = "ED";  // its weight is `edgedMultiplier`
 
   int row = 0, col = 0;
   std::string type;  // "2x" to "20x", "ED"

@@ -12,32 +12,32 @@ struct TutorialVO {
   using Value = platform::Value;
 
   // What a touch does.
-  static constexpr std::string_view SIMPLE_CLICK_TUTORIAL = "simpleClick",  // closes it, wherever it is
+  static constexpr std::string_view SIMPLE_CLICK_TUTORIAL = "simpleClick",  // closes the lesson, anywhere
       FORCED_CLICK_TUTORIAL = "forcedClick",  // reaches the game inside the bubbles, nothing elsewhere
-      MUTANT_CLICK_TUTORIAL = "mutantClick";  // the same, but elsewhere it closes the lesson
+      MUTANT_CLICK_TUTORIAL = "mutantClick";  // the same, but closes the lesson elsewhere
 
   std::string id, type;
   std::string text;  // its key
   Value textParams;  // what the text's places are filled with
   std::string trigger;
   Value triggerValue;
-  std::string helper;  // the booster that it is about; it comes only when the player has taken that
+  std::string helper;  // a booster that the player has to have taken before the lesson
 
   // Holes in the dark, and where touches pass. Each is a name in the layout's "TutorialObjects", a list
   // {x, y, width, height}, or a map that also names its shape.
   Value bubbles, touchBubbles;
-  bool boardBubble = false;      // they are given in slots of the board
+  bool boardBubble = false;      // the bubbles are given in slots of the board
   bool invisibleBubble = false;  // nothing is dark
 
-  // Where they count from, on phones: from something that was registered, or from the far edges of the stage
-  // while it lies, and while it stands upright.
+  // On phones: the name of the view from which the bubbles count (TutorialsModel::registerOrigin), or whether
+  // they count from the far edges of the stage, in landscape and in portrait.
   std::string bubbleOrigin;
   platform::Point bubblesOffset;
   double bubblesScale = 1;
   Value stickToOppositeEdge;
 
   Value panel;      // the place of the text
-  Value arrow;      // {x, y, rotation} or {direction, offsets, swipe}: from that side to the other one
+  Value arrow;      // {x, y, rotation} or {direction, offsets, swipe}
   Value animation;  // {texture, fps, rotation, offsets, x, y}
   std::string icon;
   bool skipButton = false;

@@ -10,7 +10,7 @@ using namespace platform;
 namespace game {
 namespace {
 
-// In data, results stand in lists side by side: one names the levels, the others hold what was reached there.
+// In data, results are lists of equal length: one names the levels, the others hold what was reached there.
 struct Columns {
   const char *levels, *scores, *stars, *fails, *close;
 };

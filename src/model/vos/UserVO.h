@@ -9,7 +9,7 @@
 
 namespace game {
 
-// The player. Lists by level hold what is known, at the level's number - 1; those of quests too.
+// The player. The lists by level have an entry at the level's number - 1 for each level that was played.
 class UserVO : public core::GenericVO {
  public:
   template <class T>
@@ -18,22 +18,22 @@ class UserVO : public core::GenericVO {
   std::string userId, username, photoPath, country = "us";
   int points = 0, xpLevel = 0;  // experience
   int coins = 0, cash = 0;
-  int value = 0;  // the server's
+  int value = 0;  // carried for the server
   std::vector<int> chests;
   Value ratings;                           // true for each platform on which the game was rated
-  int64_t currentTime = 0;                 // the server's, in seconds; it goes on by itself
-  ByLevel<int> highScores, levelStars;     // 0 was played, but never won
+  int64_t currentTime = 0;                 // by the server's clock, in seconds; UserModel counts on
+  ByLevel<int> highScores, levelStars;     // 0: played, but never won
   ByLevel<int> levelFails, closeAttempts;  // attempts that failed, and those that nearly made it
   ByLevel<int64_t> levelFirstAttempts, levelLastAttempts;  // seconds
-  ByLevel<int> levelSessionAttempts;                       // failed since the data was loaded
-  ByLevel<std::string> levelRigMode;                       // since then, too
+  ByLevel<int> levelSessionAttempts;                       // failed ones, since the data was loaded
+  ByLevel<std::string> levelRigMode;                       // since then
 
   // From the server's record, or from one that `toObject` has made.
   explicit UserVO(const Value& obj = {});
   Value toObject() const override;
   void fields(Fields& f) override;
 
-  // What a list holds at a level's number - 1; nothing known is 0 or empty.
+  // A list's entry; 0 or empty without one.
   template <class T>
   static T at(const ByLevel<T>& list, int index) {
     auto found = list.find(index);

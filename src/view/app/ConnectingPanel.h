@@ -8,19 +8,15 @@
 
 namespace game {
 
-// Stands while the player is signed in at the social network. When that fails it says so.
+// Shows that the player is being signed in at the social network, or that it has failed.
 class ConnectingPanel : public core::Panel {
  protected:
-  void made() override;
   void createChildren() override;
 
  private:
   void onLoaded() { close(); }
   void onFailed(const UserEvent& event);
-  void showTexts();
 
-  bool _hasFailed = false;
-  std::string _error = "panel_connecting_error_body";
   std::shared_ptr<platform::TextField> _txtTitle, _txtBody;
   std::shared_ptr<platform::Image> _indicator, _sadPuffs;
   std::shared_ptr<core::Button> _okButton;

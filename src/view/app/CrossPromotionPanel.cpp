@@ -48,12 +48,9 @@ void CrossPromotionPanel::showGame(const Value& game) {
   DisplayUtil::addTouchAction(*_picture, {.onPress = {*this, [this] { onPlay(); }}});
 }
 
-// Once. Without a page for this platform there is nothing to open.
 void CrossPromotionPanel::onPlay() {
-  DisplayUtil::clearTouchActions(*_picture);
-  _playButton->isEnabled(false);
   close();
-  if (_link.empty()) return;
+  if (_link.empty()) return;  // the game isn't in this platform's store
   Context::callsMap().gotoURL(_link);
   core::ScriptCaller::call(CallsMap::CROSS_PROMO_STATS_ENDPOINT, {}, {},
                            Value::map({{"from", "mq"}, {"to", _link}}));

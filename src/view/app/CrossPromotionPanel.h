@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Another game of the same makers: each time the next one of the list.
+// Advertises another game of the same makers: the next one of the list each time.
 class CrossPromotionPanel : public core::Panel {
  protected:
   void createChildren() override;

@@ -15,10 +15,10 @@ namespace game {
 namespace {
 
 constexpr double breath = 0.033;  // seconds: one calm frame, so that what was just changed is drawn first
-constexpr double turnTime = 0.1;  // when they turn round halfway
+constexpr double turnTime = 0.1;  // when the clouds turn round halfway
 constexpr int cloudsHeight = 1366;
 
-// On the tallest phones they grow.
+// On the tallest phones the clouds are larger.
 double cloudsScale() {
   return Context::isMobile() ? std::max(1., double(AlignUtil::STAGE_HEIGHT) / cloudsHeight) : 0.5;
 }
@@ -39,7 +39,7 @@ void LoadingIndicator::play(const char* animation) {
   for (const Animation& clouds : {_rightClouds, _leftClouds}) clouds->play(animation, 1, turnTime);
 }
 
-// At the bottom of their layer: alerts may lie above them.
+// The clouds lie at the bottom of their layer, below alerts.
 void LoadingIndicator::addAll() {
   _leftClouds = addClouds(false);
   _rightClouds = addClouds(true);
@@ -87,7 +87,7 @@ void LoadingIndicator::showSpinner() {
   display.y += AlignUtil::STAGE_HEIGHT / 2 - y - (box.y + box.height / 2);
 }
 
-// While they close for a new screen, an old one has nothing to say any more.
+// Nothing opens the clouds while they close for a change of screen.
 void LoadingIndicator::hide() {
   if (!_leftClouds || _hideInProgress || (_closing && _callback)) return;
   _hideInProgress = true;

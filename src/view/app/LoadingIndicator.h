@@ -6,15 +6,15 @@
 
 namespace game {
 
-// Clouds that close over the screen while it changes or loads, and open again. From the moment when they
-// begin to close nobody presses anything below them. Before their own pictures are there, nothing is covered.
+// Clouds that close over the screen while it changes or loads, and open again. They keep touches off from the
+// moment when they begin to close. Nothing is covered before their own pictures are loaded.
 class LoadingIndicator : public platform::Container {
  public:
-  // The callback runs when all is covered; at once when it is, or can't be. While they close, a new callback
-  // takes the place of the last one.
+  // The callback runs when the clouds are closed, or at once when they have no pictures yet. While they
+  // close, a new callback takes the place of the last one.
   void show(platform::Call<> callback = {});
   void hide();
-  bool covers() const { return _leftClouds && !_hideInProgress; }  // or is about to
+  bool covers() const { return _leftClouds && !_hideInProgress; }  // or begins to
   Node* hitTest(platform::Point local) override { return covers() ? this : Container::hitTest(local); }
 
  protected:
@@ -34,7 +34,7 @@ class LoadingIndicator : public platform::Container {
   Animation _leftClouds, _rightClouds, _spinner;
   platform::Call<> _callback;
   bool _closing = false, _hideInProgress = false;
-  std::shared_ptr<platform::Tween> _clearing;  // after they have opened
+  std::shared_ptr<platform::Tween> _clearing;  // after the clouds have opened
 };
 
 }  // namespace game

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A language to choose, by its flag and its own name.
+// A language to choose: its flag, and its name in that language.
 class LocaleItem : public ChoiceItem {
  public:
   LocaleItem(std::string locale, std::string name) : _locale(std::move(locale)), _name(std::move(name)) {}

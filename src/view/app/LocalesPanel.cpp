@@ -24,7 +24,7 @@ void LocalesPanel::createChildren() {
                  Context::langManager().getLang("panel_locales_title"));
   addLocales();
   parts.button("selectButton", "panels/okButton", {*this, [this] { onSelect(); }}, "button_select");
-  _closeButton = parts.button("closeButton", "panels/closeButton", {*this, [this] { close(); }});
+  parts.button("closeButton", "panels/closeButton", {*this, [this] { close(); }});
   Panel::createChildren();
 }
 
@@ -56,8 +56,6 @@ void LocalesPanel::onSelect() {
 }
 
 void LocalesPanel::close(Call<> onClose) {
-  if (!_closeButton->isEnabled()) return;
-  _closeButton->isEnabled(false);
   bool isFirstStep = initObj["fromStartScreen"].boolean();
   Panel::close(std::move(onClose));
   if (!isFirstStep || !Context::isMobile() || !SetupMap::FIRST_RUN) return;

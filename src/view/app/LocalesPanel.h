@@ -8,11 +8,10 @@
 
 namespace game {
 
-// The choice of the game's language. On a phone it is a new player's first step into the game: then,
-// with `fromStartScreen`, the first level follows, whether he chooses or not.
+// The choice of the game's language. Opened with `fromStartScreen` for a new player on a phone, the first
+// level follows when it closes.
 class LocalesPanel : public core::Panel {
  public:
-  // In the order in which they are offered.
   inline static const std::vector<std::string> SUPPORTED_LOCALES = {"en", "es", "de", "fr", "nl", "it",
                                                                     "pt", "tr", "el", "sv", "nb"};
 
@@ -27,7 +26,6 @@ class LocalesPanel : public core::Panel {
   void onSelect();
 
   std::shared_ptr<core::RadioGroup> _choice;
-  std::shared_ptr<core::Button> _closeButton;
 };
 
 }  // namespace game

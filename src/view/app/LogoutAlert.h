@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Whether the player really wants to leave his account.
+// Asks whether the player really wants to sign out.
 class LogoutAlert : public GameAlert {
  public:
   LogoutAlert() : GameAlert("LogoutAlert") {}

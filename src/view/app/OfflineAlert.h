@@ -4,7 +4,7 @@
 
 namespace game {
 
-// What was asked for needs a connection.
+// Says that the game needs a connection for what the player has pressed.
 class OfflineAlert : public GameAlert {
  public:
   OfflineAlert() : GameAlert("OfflineAlert") {}
@@ -13,7 +13,7 @@ class OfflineAlert : public GameAlert {
   void createChildren() override;
 };
 
-// The same for the loop of generated levels.
+// The same for the endless levels.
 class EglOfflineAlert : public GameAlert {
  public:
   EglOfflineAlert() : GameAlert("OfflineAlert") {}

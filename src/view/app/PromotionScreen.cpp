@@ -44,7 +44,7 @@ double bannerStep() {
 }  // namespace
 
 void PromotionScreen::toFront(std::string_view game) {
-  Value order = PromotionModel::promotionsData()["gamesOrder"];  // shared by all
+  Value order = PromotionModel::promotionsData()["gamesOrder"];  // the model's own list, no copy
   for (int i = 0; i < int(order.size()); ++i) {
     if (order[i].text() != game) continue;
     order.erase(i);
@@ -67,7 +67,7 @@ void PromotionScreen::show(const Value& initObj) {
                  Context::config()["PROMO_LEVELS"]["showFirstAfter"].whole(-1);
   if (initObj.has("spotlightGame")) {
     toFront(initObj["spotlightGame"].text());
-  } else if (!isFirst && order.size() > 1) {  // each time another one leads
+  } else if (!isFirst && order.size() > 1) {  // each time the next game comes first
     order.push(Value(order[0]));
     order.erase(0);
   }
@@ -123,7 +123,7 @@ void PromotionScreen::addHeading() {
                parts.text("txtSubtitle", lang.getLang("panel_crosspromo_subtitle"))};
 }
 
-// Its name, its picture, and a sign that turns until that has come.
+// The game's name, its picture, and a sign that turns until the picture has come.
 std::shared_ptr<Container> PromotionScreen::makeBanner(const Value& game) {
   Point size = pictureSize();
   Rect place{-size.x / 2, BANNER_BASE - size.y, size.x, size.y};

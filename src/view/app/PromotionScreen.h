@@ -8,14 +8,13 @@
 
 namespace game {
 
-// Other games of the same makers: a row of their pictures to swipe through. It may open with one of them in
-// front, `initObj`'s `spotlightGame`.
+// Other games of the same makers: a row of pictures to swipe through, `initObj`'s `spotlightGame` first.
 class PromotionScreen : public core::Screen {
  public:
   using Value = platform::Value;
   static constexpr double SWIPE_THRESHOLD = 16, SWIPE_OFFSET = 130;
 
-  static void toFront(std::string_view game);              // in the order of all
+  static void toFront(std::string_view game);              // in the order of the games
   static const std::string& storePage(const Value& game);  // of this platform; empty when there is none
 
   void show(const Value& initObj = {}) override;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Asks for a rating, for which there are coins.
+// Asks the player to rate the game, and gives coins for it.
 class RatePanel : public PromptPanel {
  public:
   RatePanel() : PromptPanel("RatePanel") {}

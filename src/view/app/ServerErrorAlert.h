@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Something on the way to the server went wrong, as ServerError says.
+// Tells what went wrong with the server or the loading: opened with ServerError.
 class ServerErrorAlert : public GameAlert {
  public:
   ServerErrorAlert() : GameAlert("ServerErrorAlert") {}

@@ -66,7 +66,7 @@ void SettingsPanel2::createChildren() {
     _fullScreen = addButton("fullScreenButton", "maximizeButton", &Self::refresh, "minimizeButton");
     Parts::tip(*_fullScreen, "tooltip_fullscreen");
   }
-  if (!inGame && Context::isMobile())  // the page knows its player by itself, and would let him in again
+  if (!inGame && Context::isMobile())  // a page signs its player in by itself
     _logout = addButton("logoutButton", "logoutButton", &Self::onLogout);
 
   _toggle = parts.toggle("support", "panels/settingsPanel", "panels/settingsPanel",
@@ -149,7 +149,7 @@ void SettingsPanel2::onLocaleChange() {
   fold();
 }
 
-// The button itself hears of the press too late: browsers allow the switch only inside the player's action.
+// The button's own action comes too late: browsers allow full screen only while they handle the press.
 void SettingsPanel2::onPressed(const WindowEvent& event) {
   Stage* stage = this->stage();
   if (!stage || !visible() || alpha == 0) return;
@@ -200,7 +200,7 @@ void SettingsPanel2::fold() {
   for (size_t i = 0; i < _fan.size(); ++i) {
     Button& button = *_fan[i].button;
     tweens.killAll(button);
-    if (button.x == _toggle->x && button.y == _toggle->y) continue;  // it is at home
+    if (button.x == _toggle->x && button.y == _toggle->y) continue;  // it is folded already
     tweens.to(button, SWELL, sized(button, SWOLLEN), inFrames(int(i)));
     tweens.to(button, FLIGHT, placed(button, {_toggle->x, _toggle->y}, FOLDED), inFrames(int(i) + SWELL));
   }
@@ -214,7 +214,7 @@ void SettingsPanel2::fold() {
 void SettingsPanel2::onExit() {
   fold();
   GameModel& model = Context::gameModel();
-  if (model.isWon()) return model.endGame(GameModel::END_EXIT);  // he loses nothing
+  if (model.isWon()) return model.endGame(GameModel::END_EXIT);  // nothing can be lost any more
   model.pauseGame();
   Context::dispatcher()->send(OpenAlertEvent::EXIT_GAME_ALERT);
 }

@@ -9,11 +9,11 @@
 
 namespace game {
 
-// The wheel in the lower left corner of a screen, which fans out the player's switches. It is part of its
-// screen, which makes it, calls `init` and adds it on top.
+// The wheel in the lower left corner of a screen, which fans out the settings. The screen makes it, adds it
+// on top and calls `init`.
 class SettingsPanel2 : public core::Panel {
  public:
-  inline static bool ENABLE_FULL_SCREEN = false, ENABLE_LOCALES = true;  // which buttons it has
+  inline static bool ENABLE_FULL_SCREEN = false, ENABLE_LOCALES = true;  // the buttons for it
 
   void enableClose(bool value);  // whether the level may be left
 
@@ -54,7 +54,7 @@ class SettingsPanel2 : public core::Panel {
   std::string _style;  // the layout's
   std::shared_ptr<Button> _toggle, _exit, _privacy, _sound, _music, _fullScreen, _logout;
   std::shared_ptr<platform::Image> _flag;
-  std::vector<Option> _fan;  // in the order in which they fly
+  std::vector<Option> _fan;  // in the order in which the buttons fly out
   std::shared_ptr<platform::TextField> _txtVersion;
   std::shared_ptr<platform::Box> _dim;  // while the fan is open
 };

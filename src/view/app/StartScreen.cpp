@@ -17,9 +17,7 @@
 #include "core/managers/LayoutManager.h"
 #include "core/utils/DisplayUtil.h"
 #include "core/utils/ObjectUtil.h"
-#include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
-#include "events/Openings.h"
 #include "events/UserEvent.h"
 #include "model/FriendsModel.h"
 #include "model/GameModel.h"
@@ -40,7 +38,7 @@ Region texture(std::string_view name) { return Context::assetsManager().getTextu
 
 std::string percent(double ratio) { return std::to_string(int(roundHalfUp(100 * ratio))) + "%"; }
 
-// Who signs out in his first run has been further.
+// FIRST_RUN lasts as long as the program runs, also when the player has won levels and signs out.
 bool isNewPlayer() { return SetupMap::FIRST_RUN && Context::userModel().getMaxCompletedLevel() == 0; }
 
 }  // namespace
@@ -57,37 +55,17 @@ void StartScreen::made() {
 
 void StartScreen::show(const Value& initObj) {
   Screen::show(initObj);
-  if (!loadAssets()) return;
+  std::vector<std::string> background;  // in the page it is part of the atlas
+  if (Context::isMobile()) background = {SetupMap::getStartBackground()};
+  if (!_assets.ready(SetupMap::startupAtlases(), background, {*this, [this] { show(Value(this->initObj)); }}))
+    return;
   Context::root().hideLoading();
   if (!created) createChildren();
   showAnimals();
   if (Context::isMobile() && !std::exchange(_justLaunched, false)) showButtons();
 }
 
-// Whether they are there. Missing ones are asked for three times.
-bool StartScreen::loadAssets() {
-  AssetsManager& assets = Context::assetsManager();
-  bool hasAtlases = assets.hasAtlases(SetupMap::startupAtlases());
-  bool hasBackground = assets.hasTexture(SetupMap::START_TEXTURE_NAME);
-  if (hasAtlases && hasBackground) return true;
-  if (_loadingAttempts > 2) {
-    Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT,
-                         {.initObj = with(ServerError{"alert_serverError_assets", "fatalError"})});
-    return false;
-  }
-  ++_loadingAttempts;
-  Context::root().showLoading();
-  if (!hasAtlases) assets.enqueueAtlases(SetupMap::startupAtlases());
-  if (!hasBackground && Context::isMobile()) assets.enqueueTexture(SetupMap::getStartBackground());
-  auto again = [this] { machine().tweens.after(0.033, {*this, [this] { show(Value(initObj)); }}); };
-  assets.loadQueue({*this, [again](double ratio) {
-                      if (ratio == 1) again();
-                    }});
-  return false;
-}
-
 void StartScreen::hide() {
-  _loadingAttempts = 0;
   Screen::hide();
   if (_animals) _animals->display()->dispose();
   _animals = nullptr;
@@ -145,7 +123,7 @@ void StartScreen::onResize() {
   if (!created) return;
   Rect stage = AlignUtil::stageRect();
   Point usual = LayoutManager::getDefaultLayoutSize(Context::isLandscape());
-  // As large as it is drawn, unless the screen is very long.
+  // The background is shown as large as it is drawn, unless the screen is larger.
   _background->scaleX = _background->scaleY = 1;
   _background->width(std::max(_background->width(), stage.width));
   _background->height(std::max(_background->height(), stage.height));
@@ -165,7 +143,7 @@ void StartScreen::onResize() {
   _loadingSpinner->x = bar.right() + 35 - _loadingSpinner->pivotX;
   _loadingSpinner->y = bar.y + bar.height / 2;
 
-  // Their places are those of an upright screen: in the middle, and from its lower edge.
+  // The buttons' places are those of an upright screen: in the middle, and from its lower edge.
   Point upright = LayoutManager::getDefaultLayoutSize(false);
   Point fromUpright{(stage.width - upright.x) / 2, stage.height - upright.y - TallStage::margin()};
   for (const auto& [button, layout] : {std::pair{_startGameButton, std::string("startGameButton")},
@@ -186,8 +164,7 @@ void StartScreen::updateProgress(double ratio) {
 void StartScreen::showButtons() {
   if (!Context::isMobile() || !created) return;
   makeButtons();
-  _startGameButton->label(Context::langManager().getLang("button_missOut"));
-  _facebookButton->label(Context::langManager().getLang("button_connect_facebook"));
+  onLocaleChange();
   _bar->visible(false);
   _loadingSpinner->visible(false);
   applyLoginOptions();
@@ -206,7 +183,7 @@ void StartScreen::makeButtons() {
   };
   if (!_startGameButton) _startGameButton = button("startGameButton", [this] { onPlay(); });
   if (!_facebookButton) {
-    bool isGuest = Context::isRegisteredGuest();  // who can save his progress by it
+    bool isGuest = Context::isRegisteredGuest();  // for whom signing in saves the progress
     _facebookLayout = isGuest ? "facebookButton" : "facebookButton3";
     _facebookButton = button(_facebookLayout, [] { Context::userModel().loginUser(); });
     Context::setupMap().addFBLogo(_facebookButton->container(), {50, 50},
@@ -235,14 +212,9 @@ void StartScreen::applyLoginOptions() {
   apply("guest_login", showStartButton);
 }
 
-std::vector<StartScreen::ButtonPtr> StartScreen::buttons() const {
-  std::vector<ButtonPtr> all{_startGameButton, _facebookButton, _appleButton};
-  std::erase(all, nullptr);
-  return all;
-}
-
 void StartScreen::enableButtons(bool enabled) {
-  for (auto& button : buttons()) button->isEnabled(enabled);
+  for (const ButtonPtr& button : {_startGameButton, _facebookButton, _appleButton})
+    if (button) button->isEnabled(enabled);
 }
 
 // A new player chooses the language first.

@@ -4,21 +4,22 @@
 #include "core/ui/LinearProgress.h"
 #include "core/ui/Screen.h"
 #include "platform/animation/Armature.h"
+#include "util/ScreenAssets.h"
 
 namespace game {
 
-// The first screen: how far the loading is, and then, on a phone, the ways into the game.
+// The first screen: how far the loading is, then on phones the buttons that lead into the game.
 class StartScreen : public core::Screen {
  public:
   void show(const platform::Value& initObj = {}) override;
   void hide() override;
 
   void updateProgress(double ratio);  // 0 to 1
-  void showButtons();                 // the player has to choose
+  void showButtons();                 // on phones: to play or to sign in
   void moveToMap();                   // or, for a new player, into the first level
 
   inline static std::string LOADING_FONT = "Merge Pro Bold";
-  // Which ways in there are, by what the server permits.
+  // Which buttons there are; the server may change it.
   bool showStartButton = true, showFacebookButton = true, showAppleButton = false;
 
  protected:
@@ -26,7 +27,6 @@ class StartScreen : public core::Screen {
 
  private:
   using ButtonPtr = std::shared_ptr<core::Button>;
-  bool loadAssets();
   void createChildren();
   void removeChildren();
   void showAnimals();
@@ -34,7 +34,6 @@ class StartScreen : public core::Screen {
   void makeButtons();
   void applyLoginOptions();
   void enableButtons(bool enabled);
-  std::vector<ButtonPtr> buttons() const;  // those that exist
 
   void onPlay();
   void onApple();
@@ -43,7 +42,7 @@ class StartScreen : public core::Screen {
   void onAppleSignInSuccess();
   void onAppleSignInFail() { enableButtons(true); }
 
-  int _loadingAttempts = 0;
+  ScreenAssets _assets;
   bool _justLaunched = true;
   std::shared_ptr<platform::Image> _background, _loadingSpinner;
   std::shared_ptr<platform::Armature> _animals;  // while the screen is shown

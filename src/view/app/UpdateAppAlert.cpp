@@ -32,7 +32,7 @@ void UpdateAppAlert::createChildren() {
   const auto args = argsOf<UpdateApp>(initObj);
   if (args.type == "notification") {
     addNotification(args.notification);
-  } else if (args.type == "forcedUpdate") {  // the game can't go on without it
+  } else if (args.type == "forcedUpdate") {  // without a way to close the alert
     say("alert_updateApp_forced", nullptr);
     parts.button("okButton", "panels/resumeButton", {*this, [] { openStore(); }}, "button_update");
   } else {

@@ -4,11 +4,11 @@
 
 namespace game {
 
-// A newer version of the game, or a message of the server's, as UpdateApp says.
+// Tells of a newer version, or a message of the server's: opened with UpdateApp.
 class UpdateAppAlert : public GameAlert {
  public:
   UpdateAppAlert() : GameAlert("UpdateAppAlert") {}
-  static const std::string& storePage();  // where this phone gets new versions; empty when nobody has said
+  static const std::string& storePage();  // of this phone's system; empty when the game data name none
 
  protected:
   void createChildren() override;

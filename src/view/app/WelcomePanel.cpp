@@ -17,22 +17,16 @@ void WelcomePanel::createChildren() {
   parts.headline(*parts.frame("support", "panels/panelBack2"), lang.getLang("panel_welcome_title"));
   parts.picture("picture", "panels/infoPictures/permissions");
   parts.text("txtBody", lang.getLang("panel_welcome_body", Context::config()["MERGE_GUEST_BONUS"].whole(20)));
-  _loginButton =
-      parts.button("okButton", "panels/connectButton", {*this, [this] { leave(true); }}, "button_facebook");
+  auto signIn = [this] {
+    Context::userModel().loginUser();
+    close();
+  };
+  auto login = parts.button("okButton", "panels/connectButton", {*this, signIn}, "button_facebook");
   Context::setupMap().addFBLogo(
-      _loginButton->container(), {50, 50},
+      login->container(), {50, 50},
       core::LayoutManager::askPoint("WelcomePanel.okButton.logo").value_or(Point()));
-  _missOutButton =
-      parts.button("secondButton", "panels/okButton", {*this, [this] { leave(false); }}, "button_missOut");
+  parts.button("secondButton", "panels/okButton", {*this, [this] { close(); }}, "button_missOut");
   Panel::createChildren();
-}
-
-void WelcomePanel::leave(bool toSignIn) {
-  if (!_loginButton->isEnabled()) return;
-  _loginButton->isEnabled(false);
-  _missOutButton->isEnabled(false);
-  if (toSignIn) Context::userModel().loginUser();
-  close();
 }
 
 }  // namespace game

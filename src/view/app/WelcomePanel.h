@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/ui/Button.h"
 #include "core/ui/Panel.h"
 
 namespace game {
@@ -9,11 +8,6 @@ namespace game {
 class WelcomePanel : public core::Panel {
  protected:
   void createChildren() override;
-
- private:
-  void leave(bool toSignIn);
-
-  std::shared_ptr<core::Button> _loginButton, _missOutButton;
 };
 
 }  // namespace game

@@ -55,8 +55,6 @@ void EglButtonBar::showArrow() {
 }
 
 void EglButtonBar::onPress() {
-  if (std::exchange(_clicked, true)) return;
-  machine().tweens.after(1, {*this, [this] { _clicked = false; }});
   if (!Context::isOnline()) return Context::dispatcher()->send(OpenAlertEvent::EGL_OFFLINE_ALERT);
   if (std::exchange(_isTutorial, false)) showArrow();
   openLevel({}, OpenPanelEvent::LEVEL_START_PANEL_EGL);

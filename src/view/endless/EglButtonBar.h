@@ -5,10 +5,10 @@
 
 namespace game {
 
-// The way into the endless game, with its level and the time that is left for its set.
+// The way into the endless levels: the step to play next, and the time that is left for the set.
 class EglButtonBar : public platform::Container {
  public:
-  void updateButton();  // whenever it comes into sight
+  void updateButton();  // whenever the bar appears
 
  protected:
   void made() override;
@@ -21,8 +21,7 @@ class EglButtonBar : public platform::Container {
   std::shared_ptr<core::Button> _eglButton;
   std::shared_ptr<platform::TextField> _txtTimer;
   std::shared_ptr<platform::Image> _arrow;  // bobs above the button
-  bool _isTutorial = false;                 // a lesson points at the button itself, until it is pressed
-  bool _clicked = false;                    // a second press at once isn't meant
+  bool _isTutorial = false;                 // a lesson points at the button, until it is pressed
 };
 
 }  // namespace game

@@ -6,10 +6,10 @@
 
 namespace game {
 
-// One of the gifts on the way through a set. A finger that rests on it asks what is inside.
+// A gift on the way through a set. A finger that rests on it sees what is inside.
 class GiftBox : public platform::Owner {
  public:
-  // The tip appears in the holder.
+  // `holder` shows the tip.
   GiftBox(platform::Container& holder, const platform::TimelineClip& thermometer, int number);
 
   std::shared_ptr<platform::Node> view;  // null when the clip has none
@@ -26,7 +26,7 @@ class GiftBox : public platform::Owner {
   platform::Container& _holder;
   int _number;  // from 1
   std::shared_ptr<platform::Node> _toolTip;
-  platform::Clock::Id _timer = 0;  // until it shows, or goes
+  platform::Clock::Id _timer = 0;  // until the tip shows, or goes
 };
 
 }  // namespace game

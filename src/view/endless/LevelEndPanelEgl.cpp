@@ -1,15 +1,13 @@
 #include "view/endless/LevelEndPanelEgl.h"
 
 #include "controller/Context.h"
-#include "events/OpenAlertEvent.h"
-#include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
 #include "model/EndGameLoopModel.h"
 #include "model/GameModel.h"
-#include "model/LivesModel.h"
 #include "platform/Machine.h"
 #include "view/endless/LoopParts.h"
 #include "view/endless/ThermometerEGL.h"
+#include "view/map/OpenLevel.h"
 
 using namespace platform;
 
@@ -59,13 +57,7 @@ void LevelEndPanelEgl::showButtonsWithDelay() {
 
 void LevelEndPanelEgl::onTryAgain() {
   close();
-  if (Context::livesModel().fullLives() > 0)
-    Context::dispatcher()->send(
-        OpenPanelEvent::LEVEL_START_PANEL_EGL,
-        {.initObj = with(LevelStart{levelNo}), .centerOnScreen = !Context::isMobile()});
-  else
-    Context::dispatcher()->send(OpenAlertEvent::NO_LIVES_ALERT,
-                                {.initObj = Value::map({{"levelNo", levelNo}, {"isEgl", true}})});
+  openLevel({}, OpenPanelEvent::LEVEL_START_PANEL_EGL);
 }
 
 void LevelEndPanelEgl::close(Call<> onClose) {

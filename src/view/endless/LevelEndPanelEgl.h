@@ -6,7 +6,7 @@ namespace game {
 
 class ThermometerEGL;
 
-// After a step of an endless set. It is locked until the way to the next step was shown.
+// After a step of an endless set. Its buttons wait until the way to the next step was shown.
 class LevelEndPanelEgl : public LevelEndPanel {
  public:
   void close(platform::Call<> onClose = {}) override;
@@ -19,7 +19,7 @@ class LevelEndPanelEgl : public LevelEndPanel {
  private:
   void updateContent();
   void showButtonsWithDelay();
-  std::vector<std::shared_ptr<Button>> buttons() const;  // those that there are
+  std::vector<std::shared_ptr<Button>> buttons() const;  // which of them there are depends on the result
 
   std::shared_ptr<ThermometerEGL> _thermometer;
 };

@@ -6,7 +6,7 @@ namespace game {
 
 class ThermometerEGL;
 
-// Before a step of an endless set: the level that it has drawn, and how far the next gift is.
+// Before a step of an endless set: the level drawn for it, and how far the next gift is.
 class LevelStartPanelEgl : public LevelStartPanel {
  public:
   void close(platform::Call<> onClose = {}) override;

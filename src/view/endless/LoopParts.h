@@ -7,17 +7,16 @@ namespace game {
 
 class ThermometerEGL;
 
-// What the panels of the endless sets have in common: a bundle of clips, and how they look.
+// What the panels of the endless sets have in common: a bundle of clips, and what is made of it.
 class LoopParts {
  public:
   enum Picture { START = 1, WON, LOST };
 
   static bool loaded();
-  // At once when the bundle is there, else when it has been loaded. Also when that fails: then there are no
-  // clips.
+  // Runs `build` when the bundle has been loaded. When that fails, too: then there are no clips.
   static void load(platform::Call<> build);
   static std::shared_ptr<platform::TimelineClip> clip(const std::string& name);  // null without the bundle
-  // The picture, and over it how far the player is.
+  // The picture, and over it the thermometer that tells how far the player is.
   static std::shared_ptr<ThermometerEGL> addPicture(platform::Container& holder, Picture frame);
   static void addShade(core::Panel& panel);             // a second later
   static std::string title(const char* key, int step);  // step N of M

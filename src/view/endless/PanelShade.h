@@ -4,8 +4,7 @@
 
 namespace game {
 
-// Darkens the whole stage below a panel's content, from inside the panel and wherever that stands. It doesn't
-// count for the panel's size.
+// Darkens the whole stage below a panel's content. It is part of the panel, but not of its size.
 class PanelShade : public platform::Box {
  public:
   explicit PanelShade(double darkness) : Box(1, 1, 0) { alpha = darkness; }

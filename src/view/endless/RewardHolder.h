@@ -11,7 +11,7 @@ class RewardHolder : public platform::Container {
  public:
   RewardHolder(std::string iconName, int amount) : _iconName(std::move(iconName)), _amount(amount) {}
 
-  // One for each of {coins, lives, helpers}, side by side around the row's middle.
+  // One for each reward in {coins, lives, helpers}, side by side around the row's middle.
   static std::shared_ptr<Container> createRewards(const platform::Value& rewards, double spacing);
 
  protected:
@@ -19,7 +19,7 @@ class RewardHolder : public platform::Container {
 
  private:
   std::string _iconName;  // "coins", "lives" or a booster
-  int _amount;            // lives: seconds without end of them
+  int _amount;            // of lives: seconds in which they are unlimited
 };
 
 }  // namespace game

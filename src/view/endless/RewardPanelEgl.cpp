@@ -45,7 +45,7 @@ void RewardPanelEgl::build() {
   machine().tweens.after(2.5, {*this, [this] { showClaimButton(); }});
 }
 
-// Rays behind the gift, and the headline, from which the rewards hang.
+// Rays behind the gift, and the headline with the rewards below it.
 void RewardPanelEgl::addLight(Point middle, double top) {
   Tweens& tweens = machine().tweens;
   if (auto rays = LoopParts::clip("rays")) {
@@ -95,7 +95,7 @@ void RewardPanelEgl::showClaimButton() {
   machine().clock.after(Context::endGameLoopModel().autoCloseTime, {*this, [this] { onClaim(); }});
 }
 
-// By the player, or by itself; once.
+// By a press or by the timer, whichever comes first.
 void RewardPanelEgl::onClaim() {
   if (!_claimButton->isEnabled()) return;
   _claimButton->isEnabled(false);

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// The gift at the end of a part of an endless set. It flies in, opens, and after a while takes itself. Opened
-// with LoopReward.
+// The gift at the end of a part of an endless set: it flies in and opens. After a while it is claimed by
+// itself. Opened with LoopReward.
 class RewardPanelEgl : public core::Panel {
  protected:
   void createChildren() override;

@@ -18,7 +18,7 @@ using namespace platform;
 namespace game {
 namespace {
 
-// The clip's frames for the steps up to each gift, and for those behind the last one.
+// The clip's frames for the steps up to each gift, and for the steps behind the last one.
 struct Frames {
   int startFrame, delta;
 };
@@ -77,7 +77,7 @@ void ThermometerEGL::playLevelCompleteAnimation(int levelNo, bool isLevelReward,
   if (_mammoth) _mammoth->stop(stateName(_isReward ? _state - 1 : _state));
 }
 
-// Those that wait, and the one that has been reached until it opens.
+// Gifts that are still to be reached, and the one that is about to open.
 void ThermometerEGL::showGifts() {
   for (int i = 0; i < int(_gifts.size()); ++i)
     if (auto& view = _gifts[size_t(i)]->view) view->visible(_state <= i + 1 + _isReward);
@@ -109,7 +109,7 @@ void ThermometerEGL::playLevelCompleteAnimation2() {
 }
 
 void ThermometerEGL::onMammothChanged() {
-  if (!_mammoth) {  // the gift comes without its clip, too
+  if (!_mammoth) {  // the gift comes without the clip, too
     if (_isReward) showRewardPanel();
     return;
   }

@@ -14,8 +14,8 @@ class GiftBox;
 // each of them.
 class ThermometerEGL : public platform::Container {
  public:
-  // `levelNo`: the step to play next. Before a level the bar stands on it; a won one moves the bar there, and
-  // opens the gift that it brought.
+  // `levelNo`: the step to play next. Before a level the bar stands there; after a won one it moves there,
+  // and a gift that was reached opens.
   void playLevelCompleteAnimation(int levelNo, bool isLevelReward, bool isLevelSuccess, bool isPreLevel);
   void stopSounds();
 

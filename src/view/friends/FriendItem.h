@@ -10,7 +10,7 @@
 
 namespace game {
 
-// A friend in a list, to be chosen or not by a touch anywhere on him.
+// A friend in a list. A touch anywhere on the item chooses him, or no longer.
 class FriendItem : public platform::Container {
  public:
   static constexpr platform::EventType<> CHANGE{"change"};  // by a touch
@@ -18,7 +18,7 @@ class FriendItem : public platform::Container {
 
   const std::string& userId() const { return _friend->userId; }
   const std::string& username() const { return _friend->username; }
-  // One who can't be chosen reads as selected: nothing is left to do for him.
+  // A disabled friend counts as selected, so that "select all" is ticked when all others are chosen.
   bool isSelected() const { return isDisabled || _isChosen; }
   void isSelected(bool value);
   bool isChosen() const { return !isDisabled && _isChosen; }
@@ -28,7 +28,7 @@ class FriendItem : public platform::Container {
  protected:
   FriendItem(std::shared_ptr<FriendVO> person, const std::string& layout, bool disabled = false)
       : isDisabled(disabled), parts(*this, layout), _friend(std::move(person)) {}
-  void made() override;  // the paper with the photo; what derives adds the rest
+  void made() override;  // the paper with the photo; derived items add the rest
 
   const Parts parts;
 

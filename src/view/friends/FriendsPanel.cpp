@@ -18,7 +18,7 @@ namespace game {
 void FriendsPanel::addFrame(const std::string& title, const std::string& subtitle) {
   parts.headline(*parts.frame("support", "panels/panelBack2"), title);
   parts.text("txtSubtitle", subtitle);
-  _closeButton = parts.button("closeButton", "panels/closeButton", {*this, [this] { close(); }});
+  parts.button("closeButton", "panels/closeButton", {*this, [this] { close(); }});
   _list = parts.list("list");
   const Value measures = LayoutManager::ask(_layout + ".list");
   _grid = _list->content().add(make<core::Group>(core::Group::TILE_LAYOUT, measures["gap"].number(0)));
@@ -79,7 +79,6 @@ void FriendsPanel::showSelection() {
 }
 
 void FriendsPanel::confirm() {
-  if (isClosing()) return;
   std::vector<std::string> ids;
   for (const auto& item : _shown)
     if (item->isChosen()) ids.push_back(item->userId());
@@ -88,8 +87,6 @@ void FriendsPanel::confirm() {
 }
 
 void FriendsPanel::close(Call<> onClose) {
-  if (isClosing()) return;
-  _closeButton->isEnabled(false);
   Panel::close(std::move(onClose));
   DailyBonusModel& bonus = Context::dailyBonusModel();
   machine().clock.after(0.1, {bonus, [&bonus] { bonus.tryDailyBonus(); }});

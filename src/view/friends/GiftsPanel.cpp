@@ -75,7 +75,7 @@ void GiftsPanel::addToolTip() {
   _toolTip->visible(false);
   Rect panel = child("support")->boundsInParent();
   Point foot{panel.x + panel.width / 2, panel.y + (panel.height + _toolTip->height()) / 2};
-  _toolTip->x = foot.x, _toolTip->y = foot.y;  // else the panel would be measured with it
+  _toolTip->x = foot.x, _toolTip->y = foot.y;  // inside the panel, whose size would change else
   for (const auto& each : _gifts->children()) {
     auto& item = static_cast<GiftItem&>(*each);
     Call<> hide{*this, [this] { _toolTip->visible(false); }};
@@ -103,7 +103,7 @@ void GiftsPanel::addInbox() {
   showAsEmpty(false);
 }
 
-// The chosen tab lies over the frame's edge, the other one below it. More may have come meanwhile.
+// The chosen tab lies over the frame's edge, the other one below it. Asks for new gifts, too.
 void GiftsPanel::showTab() {
   Context::loadController().loadFBData();
   bool isSending = _tabs->selectedIndex() == 0;
@@ -116,12 +116,12 @@ void GiftsPanel::showTab() {
   _received->visible(!isSending);
 }
 
-// Somebody who has signed out meanwhile keeps what he sees.
+// A player who has signed out meanwhile keeps the list that he sees.
 void GiftsPanel::fillInbox() {
   if (!Context::isFBConnected()) return;
   const auto& messages = Context::helpersModel().messages();
   showAsEmpty(messages.empty());
-  if (std::exchange(_shown, messages) == messages) return;  // a finger may lie on one
+  if (std::exchange(_shown, messages) == messages) return;  // a finger may lie on a message
   _messages->removeAll(true);
   for (const auto& message : messages) _messages->add(make<MessageItem>(message));
   _list->position(_list->position());

@@ -10,7 +10,7 @@ namespace game {
 class BoosterToolTip;
 class MessageVO;
 
-// Gifts for friends, and those that came from them.
+// Gifts to send to friends, and gifts that friends have sent.
 class GiftsPanel : public core::Panel {
  protected:
   void createChildren() override;
@@ -32,7 +32,7 @@ class GiftsPanel : public core::Panel {
   std::shared_ptr<BoosterToolTip> _toolTip;  // of the gift under a finger
   std::shared_ptr<platform::ScrollArea> _list;
   std::shared_ptr<core::Group> _messages;
-  std::vector<std::shared_ptr<MessageVO>> _shown;  // in it
+  std::vector<std::shared_ptr<MessageVO>> _shown;  // in the list
   std::shared_ptr<platform::TextField> _txtNoMessages;
   std::shared_ptr<core::Button> _askButton;
 };

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Somebody to invite, or to send a gift.
+// A friend to invite, or to send a gift.
 class InviteFriendItem : public FriendItem {
  public:
   explicit InviteFriendItem(std::shared_ptr<FriendVO> person)

@@ -57,14 +57,6 @@ void InviteFriendsPanel::addSearch() {
   _search->x = style.x, _search->y = style.y;
   _search->on<&InviteFriendsPanel::layOutSoon>(TextInput::CHANGE, *this);
   _search->on<&InviteFriendsPanel::onSearchBegin>(TextInput::FOCUS_IN, *this);
-  on<&InviteFriendsPanel::onStage>(ADDED_TO_STAGE, *this);
-}
-
-void InviteFriendsPanel::onStage() { stage()->on<&InviteFriendsPanel::onKey>(KeyEvent::KEY_DOWN, *this); }
-
-void InviteFriendsPanel::onKey(const KeyEvent& event) {
-  constexpr int backspace = 8, deletion = 46;
-  if (event.key.code == backspace || event.key.code == deletion) layOutSoon();
 }
 
 void InviteFriendsPanel::onSearchBegin() {
@@ -85,7 +77,7 @@ FriendsPanel::Items InviteFriendsPanel::makeItems() const {
   return items;
 }
 
-// When there are too many, chance decides; then they stand in the order of their names.
+// At most MAX_FRIENDS of them, drawn by chance, in the order of their names.
 FriendsPanel::Items InviteFriendsPanel::choose(Items shuffled) const {
   std::string search = lowerCase(_search->text());
   std::erase_if(shuffled, [&](const auto& item) { return !lowerCase(item->username()).starts_with(search); });

@@ -14,7 +14,7 @@ class InviteFriendsPanel : public FriendsPanel {
   InviteFriendsPanel() : FriendsPanel("InviteFriendsPanel") {}
 
   static bool isOffered();  // the player has come far enough to invite others
-  static void open();       // or the network's own dialog, when it has told of nobody
+  static void open();       // or the network's own dialog, when it has named nobody to invite
 
  protected:
   void createChildren() override;
@@ -24,8 +24,6 @@ class InviteFriendsPanel : public FriendsPanel {
 
  private:
   void addSearch();
-  void onStage();
-  void onKey(const platform::KeyEvent& event);
   void onSearchBegin();
   void layOutSoon();
 

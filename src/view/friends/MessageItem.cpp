@@ -58,7 +58,7 @@ void MessageItem::updateButton() {
   }
 }
 
-// Without a function it can't be pressed.
+// Without a function the button can't be pressed.
 void MessageItem::show(const char* skin, const std::string& label, void (MessageItem::*press)()) {
   _button->skin(core::Button::UP_STATE, Context::assetsManager().getTexture(skin));
   _button->label(label);
@@ -72,7 +72,7 @@ void MessageItem::accept() {
   updateButton();
 }
 
-// The inbox is built anew without it.
+// The model takes the message away, and the inbox is built anew.
 void MessageItem::sendBack() { Context::helpersModel().sendGiftBack(_message); }
 
 }  // namespace game

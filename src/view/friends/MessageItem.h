@@ -8,8 +8,7 @@
 
 namespace game {
 
-// A gift that a friend has sent. Its button accepts it, then sends one back; while neither can be done, it
-// says why.
+// A gift that a friend has sent. Its button accepts the gift, then sends one back, or says why it can't.
 class MessageItem : public platform::Container {
  public:
   explicit MessageItem(std::shared_ptr<MessageVO> message) : _message(std::move(message)) {}

@@ -31,7 +31,7 @@ void PassedFriendPanel::createChildren() {
   PromptPanel::createChildren();
 }
 
-// By way of the layout's middle point, where it may be larger or smaller, to the other one's place.
+// Moves the portrait to the other one's place, by way of the layout's middle point and at its scale.
 void PassedFriendPanel::exchange(Image& portrait, const char* middle, const Image& other) {
   const Value by = LayoutManager::ask(middle);
   auto way = std::make_shared<Sequence>(machine().tweens, portrait, SequenceOptions{.delay = 1});

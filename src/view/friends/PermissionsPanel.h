@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Asks for what the social network has to be allowed, by its name there.
+// Asks for a permission at the social network, which `initObj` names.
 class PermissionsPanel : public PromptPanel {
  public:
   PermissionsPanel() : PromptPanel("PermissionsPanel") {}

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A friend who gets a life, or has got one and has to wait for the next.
+// A friend who can be sent a life, or has got one and has to wait for the next.
 class SendLifeItem : public FriendItem {
  public:
   explicit SendLifeItem(std::shared_ptr<FriendVO> person);

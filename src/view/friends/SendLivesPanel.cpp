@@ -20,7 +20,7 @@ namespace game {
 void SendLivesPanel::createChildren() {
   core::LangManager& lang = Context::langManager();
   addFrame(lang.getLang("panel_sendLives_title"), lang.getLang("panel_sendLives_subtitle"));
-  auto margin = add(make<Box>(1, 1));  // it is opened wider than the stage
+  auto margin = add(make<Box>(1, 1));  // so that the panel is opened wider than the stage
   margin->alpha = 0;
   margin->touchable = false;
   core::LayoutManager::apply(*margin, "SendLivesPanel.margin");
@@ -46,7 +46,7 @@ FriendsPanel::Items SendLivesPanel::makeItems() const {
   return items;
 }
 
-// Who may get one now comes first. At least one is shown, whatever the game data say.
+// Friends who may get a life now come first. At least one friend is shown, whatever the game data say.
 FriendsPanel::Items SendLivesPanel::choose(Items shuffled) const {
   constexpr int most = CallsMap::MAX_FRIENDS;
   std::ranges::stable_partition(shuffled, [](const auto& item) { return !item->isDisabled; });
@@ -60,7 +60,6 @@ void SendLivesPanel::onConfirm(const std::vector<std::string>& friendIds) {
 }
 
 void SendLivesPanel::onInvite() {
-  if (isClosing()) return;
   InviteFriendsPanel::open();
   close();
 }

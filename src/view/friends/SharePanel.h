@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Tells of a success, as Success says.
+// Tells of a success: opened with Success.
 class SharePanel : public PromptPanel {
  public:
   SharePanel() : PromptPanel("SharePanel") {}

@@ -44,7 +44,7 @@ Point offsetsOf(const Value& place, Point otherwise = {}) {
 
 }  // namespace
 
-// Whoever asks for it: it covers the stage, and is dark by itself.
+// Always the same, whatever the options say: the lesson covers the stage, and brings its own dark.
 void TutorialPanel::init() {
   transition = {core::PopUpManager::PANEL_FADE};
   offsets.reset();
@@ -78,14 +78,14 @@ void TutorialPanel::addScreen() {
   Context::tutorialsModel().placeBubbles(_tutorial);
   if (_tutorial.type != TutorialVO::SIMPLE_CLICK_TUTORIAL) take(_tutorial.touchBubbles, _screen->bubbles);
   std::erase_if(_screen->bubbles, [](const auto& bubble) { return bubble.rect().empty(); });
-  // One that lets nothing through would never end.
+  // A lesson without a place to press ends with any touch.
   _closesByTouch = _tutorial.type == TutorialVO::MUTANT_CLICK_TUTORIAL || _screen->bubbles.empty();
   if (_closesByTouch) on<&TutorialPanel::onTouch>(TouchEvent::TOUCH, *this);
   draw();
   Context::assetsManager().on<&TutorialPanel::draw>(AssetStore::TEXTURES_RESTORED, *this);
 }
 
-// The dark with its holes is one picture, however many there are.
+// The dark and its holes are drawn into one picture.
 void TutorialPanel::draw() const {
   Point stage = AlignUtil::screenSize();
   Canvas canvas(stage.x, stage.y, PIXELS_PER_UNIT);
@@ -156,7 +156,7 @@ void TutorialPanel::addCloseHint(const Node& support, Container& box) {
   AlignUtil::centerMiddle(Rect{support.x, support.y + support.height(), support.width(), 0}, *hint, offset);
 }
 
-// Beside the bubbles, and the arrow that points at them.
+// The text stands beside the bubbles, and beside the arrow that points at them.
 void TutorialPanel::placeText(Container& box, const Value& place) const {
   constexpr double arrowRoom = 110;
   Rect bubbles = TutorialsModel::getBubblesBoundingBox(_tutorial.bubbles);
@@ -178,7 +178,7 @@ void TutorialPanel::placeText(Container& box, const Value& place) const {
     AlignUtil::centerMiddle(AlignUtil::stageRect(), box, offsetsOf(place));
 }
 
-// Outside the board if there is room. On it the pieces' neighbours stay free, too: they are what it is about.
+// Outside the board if there is room; on it the rows next to the lesson's pieces stay free.
 bool TutorialPanel::placeByBoard(Container& box, const Rect& pieces) const {
   if (!BoardUtils::instance || pieces.empty()) return false;
   Value rows = Value::list();
@@ -252,7 +252,7 @@ void TutorialPanel::addArrow() {
                                    placeOf(arrow), arrow["rotation"].number(0)));
 }
 
-// A finger goes that way, over and over.
+// A finger that shows the swipe, over and over.
 void TutorialPanel::addSwipe(Point from, Point to) {
   constexpr Point tip{36, 16};
   constexpr double fading = 0.25, way = 0.8, pause = 0.3;
@@ -271,7 +271,7 @@ void TutorialPanel::addSwipe(Point from, Point to) {
   swipe->play();
 }
 
-// In the other corner where it would cover what is to be pressed.
+// In the lower right corner; in the left one where it would cover what is to be pressed.
 void TutorialPanel::addSkipButton() {
   auto button = Parts(*this, "TutorialPanel")
                     .button("skipButton", "panels/skipButton", {*this, [this] { askToClose(); }},
@@ -288,7 +288,7 @@ void TutorialPanel::onTouch(const TouchEvent& event) {
   if (event.on(*this, Phase::began)) askToClose();
 }
 
-// By name: while this one fades, the next lesson may stand there already.
+// By the lesson's id: while this panel fades, the next lesson may have begun.
 void TutorialPanel::askToClose() const {
   Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL, {.tutorialId = _tutorial.id});
 }

@@ -9,8 +9,8 @@ namespace game {
 
 class TutorialScreen;
 
-// A lesson over the whole stage: all is dark but what it is about. Opened with a TutorialVO. It only asks to
-// be closed; when lessons come and go, TutorialsModel knows.
+// A lesson over the whole stage: all is dark but what it is about. Opened with a TutorialVO. TutorialsModel
+// opens and closes it; the panel only asks to be closed.
 class TutorialPanel : public core::Panel {
  public:
   static constexpr double DEFAULT_ANIMATIONS_FPS = 20, DEFAULT_CLOSE_ICON_FPS = 2;
@@ -18,13 +18,13 @@ class TutorialPanel : public core::Panel {
   static constexpr platform::Point DEFAULT_PANEL_OFFSETS{10, 10};
 
   void init() override;
-  static void positionBubble(TutorialVO& tutorial, int x, int y);  // all of them, and where touches pass
+  static void positionBubble(TutorialVO& tutorial, int x, int y);  // moves all bubbles there
   bool isInBubble(platform::Point stagePoint) const;
   void close(platform::Call<> onClose = {}) override;
 
  protected:
   void createChildren() override;
-  // It is heard while it comes, too: whoever goes on at once closes it, and his next press is a move.
+  // It takes touches while it fades in, too: a quick player closes it, and goes on playing.
   platform::Node* hitTest(platform::Point local) override { return Container::hitTest(local); }
 
  private:

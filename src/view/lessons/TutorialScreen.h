@@ -13,7 +13,7 @@ class TutorialScreen : public platform::Image {
  public:
   static constexpr double DEFAULT_RECT_RADIUS = 8;
   struct Bubble {
-    std::string type;  // "ellipse"; any other one is its whole rectangle
+    std::string type;  // "ellipse"; all others are rectangles
     double x = 0, y = 0, width = 0, height = 0, rectRadius = DEFAULT_RECT_RADIUS;
 
     platform::Rect rect() const { return {x, y, width, height}; }

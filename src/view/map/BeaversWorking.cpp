@@ -45,7 +45,7 @@ void BeaversWorking::visible(bool value) {
   Container::visible(value);
 }
 
-// Now and then it begins at once, mostly after a while. Who does nothing suddenly rests between.
+// A sudden move begins at once, the usual one after a while. A figure without a sudden move mostly rests.
 void BeaversWorking::launch(Figure& figure) {
   bool isSudden = core::MathUtil::flipCoin(suddenChance);
   if (isSudden && figure.sudden) return figure.armature->play(figure.sudden);

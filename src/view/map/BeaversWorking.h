@@ -20,7 +20,7 @@ class BeaversWorking : public platform::Container {
  private:
   struct Figure {
     std::shared_ptr<platform::Armature> armature;
-    const char *sudden, *usual;  // what it does
+    const char *sudden, *usual;  // animations; null: none
     std::shared_ptr<platform::Tween> waiting;
   };
   void addFigure(const char* name, const char* sudden, const char* usual);

@@ -42,7 +42,7 @@ void BuildingHouse::made() {
   }
 }
 
-// It stands on the ground, so that it grows upwards.
+// Its pivot lies on the ground, so that the house grows upwards.
 std::shared_ptr<Image> BuildingHouse::addPicture(int number) {
   std::string name = std::to_string(number);
   auto picture = add(make<Image>(Context::assetsManager().getTexture("level/levelPlaceholder" + name)));

@@ -23,9 +23,9 @@ namespace {
 using S = Serializer;
 
 constexpr double GAP = 5;
-constexpr double LARGE = 2.1;  // slots, of what covers two of them
+constexpr double LARGE = 2.1;  // slots: the side of a piece that covers two
 
-// The first one that a slot holds is shown.
+// Of several codes in a slot, the first one here is shown.
 constexpr std::pair<S::Code, const char*> PICTURES[] = {{S::WATER_BUCKET, "waterBucket"},
                                                         {S::TOADSTOOL, "toadstool"},
                                                         {S::BLOCKER, "blocker"},
@@ -65,7 +65,7 @@ struct Piece {
   double across = 1, down = 1, coverDown = 1;
 };
 
-// Of a large piece only its upper left slot shows it.
+// A piece of several slots is drawn by its upper left one.
 Piece pieceAt(const Grid<SlotVO>& layout, Slot at, int color) {
   const SlotVO& slot = layout.get(at.row, at.column);
   for (auto [code, picture] : PICTURES) {

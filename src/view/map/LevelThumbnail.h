@@ -10,7 +10,7 @@ namespace game {
 
 class LevelVO;
 
-// A level's board in small. Each is drawn once; the last ones are kept.
+// A level's board in small. It is drawn once, as long as it stays among the few that are kept.
 class LevelThumbnail : public platform::Container {
  public:
   static constexpr size_t MAX_CACHE_SIZE = 10;
@@ -23,7 +23,7 @@ class LevelThumbnail : public platform::Container {
   static void freeCache(int except);
 
   inline static std::map<int, Region> _cache;  // by level
-  inline static int _restored = 0;             // the graphics context that they were drawn in
+  inline static int _restored = 0;             // the graphics context that the cache was drawn in
   std::shared_ptr<platform::Image> _image;
 };
 

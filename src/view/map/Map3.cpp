@@ -36,7 +36,7 @@ void Map3::onDispose() {
   Container::onDispose();
 }
 
-// Whatever stands outside of the land doesn't widen the way to scroll.
+// What stands outside of the land can't be scrolled to.
 void Map3::addPoints(Hull& hull, const Matrix& toSpace) const {
   if (_land) _land->addPoints(hull, toSpace);
 }

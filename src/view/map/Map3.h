@@ -36,14 +36,14 @@ class Map3 : public platform::Container {
   static const std::map<int, int> ZONE_TO_PH;   // the picture of a zone's houses
   inline static bool ENABLE_ANIMATIONS = true;  // little animals walk there
 
-  // It tells here what levels have left.
+  // `delivery` tells on this map what the last level has left.
   explicit Map3(PendingDelivery& delivery) : _delivery(delivery) {}
 
   // The sheet that the map was put into.
   void mapSheet(core::TouchSheet& sheet);
 
-  // Loads what is missing, builds all anew and shows where the player is, or a quest's gate. Then what the
-  // last level has left is told, behind what still waits.
+  // Loads missing pictures, builds the zone anew and shows where the player is, or a quest's gate. Then
+  // `pending` is told, after what still waits from earlier visits.
   void changeMap(const std::shared_ptr<PendingEvents>& pending = nullptr, QuestPtr quest = nullptr);
   void updateMapAnimations();  // whenever the sheet has come to rest
   void centre();               // whenever the sheet has a new size
@@ -52,7 +52,7 @@ class Map3 : public platform::Container {
 
   int lowLimit() const { return _layout.lowLimit; }  // the levels shown, both included
   int highLimit() const { return _layout.highLimit; }
-  Point currentLevelPos() const;  // where the player is, in the map's units
+  Point currentLevelPos() const;  // in the map's units
 
   void addPoints(platform::Hull& hull, const platform::Matrix& toSpace) const override;  // the land's alone
 
@@ -61,7 +61,7 @@ class Map3 : public platform::Container {
   void onDispose() override;
 
  private:
-  // What there is in the zone (Map3.cpp).
+  // The zone's contents (Map3.cpp).
   void load(int zone, platform::Call<> then);
   void build(int zone);
   void clear();
@@ -70,7 +70,7 @@ class Map3 : public platform::Container {
   void addQuests();
   void addMoreLevelsSign();
 
-  // What of it is shown (Map3Update.cpp).
+  // What of the zone is shown (Map3Update.cpp).
   static int focusLevel();
   void update(int zone, const QuestPtr& quest = nullptr);
   void showLevels();

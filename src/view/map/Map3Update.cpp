@@ -26,7 +26,7 @@ constexpr double barsHeight = 80;   // of coins and lives, which lie over the ma
 
 bool isWon(int level) { return Context::userModel().getLevelStars(level) > 0; }
 
-int newestLevel() {  // that there is
+int newestLevel() {  // of all in the game data
   const auto& levels = Context::levelsModel().levels();
   return levels.empty() ? 0 : levels.rbegin()->first;
 }
@@ -74,7 +74,7 @@ void Map3::update(int zone, const QuestPtr& quest) {
   if (stage()) Context::tutorialsModel().registerOrigin("map", bounds(stage()));
 }
 
-// It comes from the level where it stood before.
+// The player's photo comes from the level where it stood at the last visit.
 void Map3::showMyself() {
   if (!_currentLevel) return;
   int focus = _currentLevel->levelVO->number;
@@ -94,7 +94,7 @@ void Map3::centre() {
   moveTo(currentLevelPos());
 }
 
-// At an end of the zone the next one follows, a moment later.
+// When the place lies at the zone's end, the empty scroll leads on to the next zone.
 void Map3::moveTo(Point place) {
   _sheet->autoZoom(place);
   machine().clock.after(0.15, {*this, [this] { _sheet->scroll({}); }});
@@ -127,7 +127,7 @@ void Map3::onPause() {
   if (_lock) _lock->visible(false);
 }
 
-// All up to the first one without stars may be played; of the others only those beside it are seen.
+// Levels up to the first one without stars may be played. Of the later ones only those in its row are seen.
 void Map3::showLevels() {
   int frontier = -1;  // its row
   for (const auto& [number, level] : _levels) {
@@ -150,7 +150,7 @@ void Map3::showLevels() {
                            _layout.lastLevel() == most);
 }
 
-// Somebody has gone past a level that he could still win.
+// Arrows point at the levels that the player has passed by: a later one in their row is won.
 void Map3::showHints(int frontier) {
   std::vector<int> row;
   for (const auto& [number, level] : _levels)

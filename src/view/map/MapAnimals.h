@@ -12,7 +12,8 @@ class MapAnimals : public platform::Container {
  public:
   explicit MapAnimals(const MapLayout& layout) : _layout(layout) {}
 
-  // A moment later: the map may still move. Nothing lives above `top`, in the map's units.
+  // Wakes the animals near the screen and below `top` (in the map's units), a moment later: the map may
+  // still move.
   void check(double top);
   void stop();
 

@@ -12,12 +12,12 @@ namespace {
 
 constexpr double fadeTime = 0.5;
 
-// A whole number; nothing of an empty range.
+// A whole number from the range; 0 from an empty one.
 int pick(const std::vector<double>& range) {
   return range.size() < 2 ? 0 : int(roundHalfUp(MathUtil::randomNumber(range[0], range[1])));
 }
 
-// A way that doesn't leave the area, to either side where both have room. None when no drawn one fits.
+// A way that stays in the area, to either side where both have room; 0 when none of ten drawn ones does.
 int drawWay(const std::vector<double>& lengths, double at, double lowest, double highest) {
   for (int tries = 0; tries < 10; ++tries) {
     int way = pick(lengths);

@@ -9,12 +9,12 @@
 namespace game {
 
 // A little animal of the world map. It stays in one place, turns up in several, or walks about; its record
-// says which. Without its pictures it is nowhere.
+// says which.
 class MapAnimation2 : public platform::Container {
  public:
   using Point = platform::Point;
 
-  // `corner`: the upper left one of its row. One that belongs to a quest comes when that is done.
+  // `corner`: the upper left one of the animal's row. A quest's animal comes when the quest is completed.
   MapAnimation2(std::shared_ptr<MapAnimationVO2> record, Point corner,
                 std::shared_ptr<QuestVO> quest = nullptr)
       : vo(std::move(record)), quest(std::move(quest)), _corner(corner) {}

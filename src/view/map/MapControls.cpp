@@ -50,7 +50,7 @@ using Panel = OpenPanelEvent;
 
 constexpr double SLIDE_WAY = 200, SLIDE_TIME = 0.5;
 constexpr double LEADERBOARD_BELOW = 120, LEADERBOARD_HEIGHT = 70;
-constexpr double GAP = 10;  // between what stands in the lower right corner
+constexpr double GAP = 10;  // between the buttons in the lower right corner, and to their tips
 
 double step() { return Context::isMobile() ? 130 : 100; }  // from one side button to the next
 double top() { return LayoutManager::ask("MapScreen.giftsButton.y").number(0) + TallStage::margin(); }
@@ -120,7 +120,7 @@ void MapControls::addBars() {
   _eglButtonBar = addBar(make<EglButtonBar>(), "eglButtonBar");
 }
 
-// Named as its picture and its place.
+// The name is also that of its picture, and of its place in the layout.
 MapControls::ButtonPtr MapControls::addButton(const std::string& name, std::string_view label,
                                               void (*press)()) {
   auto button = Parts(*this, "MapScreen").button(name, name, {*this, press}, label);
@@ -185,7 +185,7 @@ void MapControls::updateButtons() {
   updateEglButton();
 }
 
-// What comes into sight slides in from its side. Only its pivot moves: its place may change meanwhile.
+// A button that appears slides in from its side. Only its pivot moves: its place may change meanwhile.
 void MapControls::show(const ButtonPtr& button, bool visible, double delay) {
   if (!button) return;
   bool comes = visible && !button->visible();
@@ -206,7 +206,7 @@ void MapControls::updateLeftButtons() {
   placeLeftButtons();
 }
 
-// The first place is kept for the gifts, that of the duels for those who aren't connected.
+// Gifts and duels keep their places while their buttons are hidden.
 void MapControls::placeLeftButtons() {
   double y = top() + step();
   auto put = [&y](const ButtonPtr& button) {

@@ -10,8 +10,8 @@ class EglButtonBar;
 class SettingsPanel2;
 class SpecialSaleBar;
 
-// What stands over the world map: counters, and the buttons to everything else in a column on each side. What
-// leads nowhere isn't there.
+// What stands over the world map: counters, and a column of buttons on each side. A button shows while it
+// leads somewhere.
 class MapControls : public platform::Container {
  public:
   using NodePtr = std::shared_ptr<platform::Node>;

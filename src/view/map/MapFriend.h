@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Somebody's photo on the world map. Friends may be given a life right there.
+// A player's photo on the world map. A friend can be sent a life by it.
 class MapFriend : public platform::Container {
  public:
   platform::Point targetPos;  // where it rests, beside its level
@@ -22,7 +22,7 @@ class MapFriend : public platform::Container {
   void sendLife();
 
   std::shared_ptr<FriendVO> _friend;
-  std::shared_ptr<platform::Image> _picture, _maxLives;  // the latter while the friend can't get one
+  std::shared_ptr<platform::Image> _picture, _maxLives;  // `_maxLives`: no life can be sent now
   std::shared_ptr<core::Button> _sendLifeButton;
 };
 

@@ -53,7 +53,7 @@ bool MapGreeting::open() {
 bool MapGreeting::openUpdate() {
   if (_updateTold) return false;
   UpdateApp update;
-  bool hasStore = !UpdateAppAlert::storePage().empty();  // nobody can do without it what he is asked for
+  bool hasStore = !UpdateAppAlert::storePage().empty();  // else nobody could update
   if (hasStore && isNewer(SetupMap::MIN_REQUIRED_VERSION))
     update.type = "forcedUpdate";
   else if (hasStore && isNewer(SetupMap::RECOMMENDED_VERSION))

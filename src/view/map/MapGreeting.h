@@ -5,8 +5,8 @@ namespace game {
 // The panel that meets the player when the map opens: at most one.
 class MapGreeting {
  public:
-  bool open();                                           // whether there was one
-  void onLeave() { _welcomed = _askedForLives = true; }  // these belong to the first time on the map
+  bool open();                                           // whether a panel has opened
+  void onLeave() { _welcomed = _askedForLives = true; }  // they belong to the first visit
 
  private:
   bool openUpdate();  // a new version, or a message of the server's

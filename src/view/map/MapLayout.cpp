@@ -13,7 +13,7 @@ namespace {
 constexpr int lastSlice = 301, slicesInAtlas = 10;  // numbers that end in 0 don't exist
 constexpr int leftMargin = 269, columnWidth = 136;
 
-// The land ends with these: they go on for ever.
+// Slices that repeat themselves up to the land's end.
 const std::set<int> endless = {226, 236, 241, 246, 251, 256, 261, 266, 271, 276, 281, 286, 291, 296};
 
 // Where trees or water leave less room, the outer levels stand closer to the middle.
@@ -29,7 +29,7 @@ const Narrow narrows[] = {
     {40, -40, {91, 121, 126, 131, 136, 141, 146, 151, 156, 161, 166, 171, 176}},
 };
 
-// On these three the levels stand higher, each in its own place.
+// On three slices the levels stand higher, each at a place of its own.
 struct Place {
   int slice, column;
   platform::Point shift;

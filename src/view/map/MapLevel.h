@@ -10,8 +10,7 @@ namespace game {
 
 class MapFriend;
 
-// One level on the world map: a stump until it is won, then a house with the stars won there. It leads the
-// player into the level.
+// One level on the world map: a stump until it is won, then a house with its stars. A press opens the level.
 class MapLevel : public platform::Container {
  public:
   using Point = platform::Point;
@@ -29,18 +28,17 @@ class MapLevel : public platform::Container {
   void updateLevelStars();         // by what the player has won
   void updateMapFriends();
 
-  void showMyself(std::optional<Point> from = {});  // the player's photo comes from that point of the stage
+  void showMyself(std::optional<Point> from = {});  // the player's photo; `from`: a point of the stage
   void hideMyself();
   std::optional<Point> myselfGlobalPos() const;
 
-  void showArrowHint();  // beside others that are won
+  void showArrowHint();  // the level can still be won
   void showArrow();      // for a lesson
 
  protected:
   void made() override;
 
  private:
-  std::string picture() const;
   void showButton();
   void showStars(int stars);
   void showLight();

@@ -53,7 +53,7 @@ void MapScreen::onDispose() {
 
 void MapScreen::show(const Value& initObj) {
   Screen::show(initObj);
-  // A new player's first level does without them.
+  // A new player comes here from his first level, which needs no common atlases.
   if (!_assets.ready(SetupMap::commonAtlases(), {}, {*this, [this] { show(Value(this->initObj)); }})) return;
   Context::setupMap().onCommonAtlasLoaded();
   Context::root().showLoading();  // until the map is there
@@ -73,7 +73,7 @@ void MapScreen::show(const Value& initObj) {
 // Until the player has heard how his last level has ended, he presses nothing here.
 Node* MapScreen::hitTest(Point local) { return _delivery->awaitsResult() ? nullptr : Screen::hitTest(local); }
 
-// When all has been told.
+// The delivery has told all that the last level has left.
 void MapScreen::greet() {
   if (_greeting.open()) return;  // a lesson comes at the next showing
   Context::dailyBonusModel().tryDailyBonus();
@@ -81,7 +81,7 @@ void MapScreen::greet() {
   _delivery->start(LESSON_AFTER, 1);
 }
 
-// On what is new to the player: levels without end, duels, or quests.
+// About what is new to the player: levels without end, duels, or quests.
 void MapScreen::startLesson() {
   bool hasLoop = Context::endGameLoopModel().showEndGameTutorial() &&
                  Context::gameModel().isAllLevelsPassed() && Context::isOnline();

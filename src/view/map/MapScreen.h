@@ -17,7 +17,7 @@ class PendingDelivery;
 // have the `pendingEvents` of a level, and `backFromQuest`.
 class MapScreen : public core::Screen {
  public:
-  // Which of its bars and buttons there are.
+  // Which bars and buttons there are.
   inline static bool ENABLE_MAP_SCROLLER = false, ENABLE_COINS = true, ENABLE_CASH = false,
                      ENABLE_EXPERIENCE = false, ENABLE_TOTAL_SCORE = false, ENABLE_GIFTS = true,
                      ENABLE_STORY = true, ENABLE_PERMANENT_HELPERS = false, ENABLE_DEAL = true,
@@ -29,7 +29,7 @@ class MapScreen : public core::Screen {
   void hide() override;
   void updateButtons();  // also after the network came or went
   Node* hitTest(platform::Point local) override;
-  // Null while it isn't built.
+  // Null while the map isn't built.
   const std::shared_ptr<core::TouchSheet>& mapTouchSheet() const { return _mapSheet; }
   std::shared_ptr<Node> coinsBar() const;
   std::shared_ptr<Node> livesBar() const;

@@ -14,7 +14,7 @@ class MapScroller : public platform::Container {
   MapScroller(core::TouchSheet& sheet, Map3& map) : _sheet(sheet), _map(map) {}
 
   void show();
-  void hide();  // half of it, until its button is pressed again
+  void hide();  // half of the bar, until its button is pressed again
   void updateThumb();
   bool enabled() const { return _enabled; }
   void enabled(bool value) { _enabled = value; }

@@ -6,8 +6,7 @@
 
 namespace game {
 
-// How it all began: a book of pictures with a text. On phones its pages slide, and are turned by swiping,
-// too.
+// The game's story: pages with a picture and a text. On phones they slide, and can be turned by swiping.
 class StoryScreen : public core::Screen {
  public:
   void show(const platform::Value& initObj = {}) override;
@@ -28,7 +27,7 @@ class StoryScreen : public core::Screen {
   static void onClose();
 
   ScreenAssets _assets;
-  std::shared_ptr<platform::Container> _storyContainer;  // what slides: the picture
+  std::shared_ptr<platform::Container> _storyContainer;  // the picture, which slides
   std::shared_ptr<platform::Image> _storyImage;
   std::shared_ptr<platform::TextField> _txtStory;
   std::shared_ptr<core::Button> _nextButton, _previousButton, _closeButton;

@@ -5,12 +5,12 @@
 
 namespace game {
 
-// The plus of a counter.
+// The plus on a counter, which opens a shop.
 struct AddButton {
   std::string place, texture;
-  std::string tip;         // a text's key
-  platform::Point area{};  // as far as a finger may miss it, from its upper right corner to the left and down
-  core::Button::Call press;  // see `openShop`
+  std::string tip;           // a text's key
+  platform::Point area{};    // that takes touches, from the button's upper right corner to the left and down
+  core::Button::Call press;  // usually `openShop`
 
   std::shared_ptr<core::Button> addTo(const Parts& parts) const;
   static void openShop(const OpenPanelEvent::Type& shop, const platform::Value& initObj = {});

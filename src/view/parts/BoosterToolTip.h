@@ -8,13 +8,13 @@
 
 namespace game {
 
-// A bubble above a booster of the start panel: what it does, or when it opens.
+// A bubble above a booster: what it does, or at which level it is unlocked.
 class BoosterToolTip : public platform::Container {
  public:
   // Seconds that a finger rests on something until its tip shows, and that the tip stays afterwards.
   inline static double TOOLTIP_DELAY_TIME = 0.5;
 
-  static std::string describe(const std::string& booster);  // what it does
+  static std::string describe(const std::string& booster);
   void update(const std::string& name, platform::Point point);
 
  protected:

@@ -10,7 +10,7 @@ using namespace platform;
 
 namespace game {
 
-// The mark itself takes no touches: it would be pressed twice.
+// Only the whole item takes touches: else the mark would be pressed twice.
 void ChoiceItem::addSelector(std::string_view place, std::string_view off, std::string_view on) {
   core::AssetsManager& assets = Context::assetsManager();
   auto holder = add(make<Container>());

@@ -7,13 +7,14 @@
 
 namespace game {
 
-// One of several things to choose from. A touch anywhere on it ticks its mark; the marks share a RadioGroup.
+// One of several things to choose from. A touch anywhere on it ticks its mark. The marks of all share a
+// RadioGroup.
 class ChoiceItem : public platform::Container {
  public:
   const std::shared_ptr<core::Button>& selector() const { return _selector; }
 
  protected:
-  // Stands at the layout's `place`. Comes last: it stands on top.
+  // Adds the mark, on top of what is there already. `place`: in the layout.
   void addSelector(std::string_view place, std::string_view off, std::string_view on);
 
  private:

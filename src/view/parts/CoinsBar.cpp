@@ -39,7 +39,7 @@ void CoinsBar::made() {
 void CoinsBar::update() { _txtCoins->text(std::to_string(Context::userModel().coins())); }
 
 void CoinsBar::onAddCoins() {
-  if (Context::userModel().currentLevel == 1) return;  // the first level isn't the place for it
+  if (Context::userModel().currentLevel == 1) return;  // a new player learns to play first
   AddButton::openShop(OpenPanelEvent::ADD_CURRENCY_PANEL, UserModel::COINS_CURRENCY);
 }
 

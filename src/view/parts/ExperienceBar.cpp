@@ -17,7 +17,7 @@ using core::LayoutManager;
 namespace game {
 namespace {
 
-// The points that end this rank; none after the last one.
+// The points at which the rank ends; NaN for the last one.
 double endOf(int rank) { return UserModel::EXPERIENCE_LEVELS[rank][0].number(); }
 
 }  // namespace

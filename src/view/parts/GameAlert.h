@@ -7,7 +7,7 @@
 
 namespace game {
 
-// The base of the alerts that want an answer. Places and styles come from the layout entry of its name.
+// The base of the alerts. `layout` names their places and styles.
 class GameAlert : public core::Alert {
  protected:
   static constexpr const char* SAD = "panels/sadPuffs";
@@ -15,12 +15,12 @@ class GameAlert : public core::Alert {
 
   explicit GameAlert(const std::string& layout) : parts(*this, layout) {}
 
-  // Wooden frame, headline, text and a picture, if any. Gives the text.
+  // Adds a wooden frame, a headline, the message and a picture, if any. Gives the message's field.
   std::shared_ptr<platform::TextField> addFrame(const std::string& title, const std::string& message,
                                                 const char* picture = SAD);
-  // The same with texts that are called by what their keys begin with.
+  // The same with the texts whose keys are `texts` with "_title" and "_body".
   void say(const std::string& texts, const char* picture = SAD);
-  void addOk(const char* label = "button_ok");  // a button that only closes it
+  void addOk(const char* label = "button_ok");  // a button that closes the alert
 
   const Parts parts;
 };

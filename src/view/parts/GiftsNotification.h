@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A bubble with a number, on a button behind which something waits. At 0 it hides.
+// A bubble with a number, on a button behind which something waits. It hides at 0.
 class CountBubble : public platform::Container {
  public:
   void value(int count);
@@ -26,7 +26,7 @@ class GiftsNotification : public CountBubble {
   void count();
 };
 
-// The one deal for a new player.
+// The welcome offer: 1 while there is one.
 class DealsNotification : public CountBubble {
  protected:
   void made() override;

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// The player's lives and the time to the next one, with a button that sells more; or how long his lives are
-// without limit.
+// The player's lives and the time to the next one, with a button that sells more. While lives are unlimited,
+// the time that is left for that.
 class LivesBar : public platform::Container {
  protected:
   void made() override;
@@ -18,7 +18,7 @@ class LivesBar : public platform::Container {
   void onLivesChange();
   void onTick();
 
-  std::shared_ptr<Container> _normal, _infinite;  // one of them shows
+  std::shared_ptr<Container> _normal, _infinite;  // one of the two shows
   Text _txtLives, _txtTimeLeft, _txtInfiniteLivesTimeLeft;
 };
 

@@ -93,7 +93,7 @@ std::shared_ptr<core::Group> Parts::group(const std::string& place, core::Group:
   group->horizontalGap(measures["horizontalGap"].number(gap));
   group->verticalGap(measures["verticalGap"].number(gap));
   group->requestedColumns(measures["requestedColumns"].whole(group->requestedColumns()));
-  group->scaleX = measures["scaleX"].number(1);  // it is still empty: `put` scales what has a size
+  group->scaleX = measures["scaleX"].number(1);  // `put` scales only what has a size
   group->scaleY = measures["scaleY"].number(1);
   return group;
 }

@@ -11,20 +11,18 @@ namespace game {
 
 void PromptPanel::addFrame(const std::string& title) {
   parts.headline(*parts.frame("support", "panels/panelBack2"), title);
-  _closeButton = parts.button("closeButton", "panels/closeButton", {*this, [this] { close(); }});
+  parts.button("closeButton", "panels/closeButton", {*this, [this] { close(); }});
 }
 
 void PromptPanel::addMainButton(const std::string& place, std::string_view label, Call<> press) {
   auto onPress = [this, press] {
-    if (_closeButton->isEnabled()) press();
+    press();
     close();
   };
   parts.button(place, "panels/okButton", {*this, onPress}, label);
 }
 
 void PromptPanel::close(Call<> onClose) {
-  if (!_closeButton->isEnabled()) return;
-  _closeButton->isEnabled(false);
   Panel::close(std::move(onClose));
   Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
                               {.trigger = TutorialEvent::TUTORIAL_TRIGGER_RETURN_TO_MAP,

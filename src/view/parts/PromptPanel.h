@@ -7,8 +7,8 @@
 
 namespace game {
 
-// The base of the panels that come between a level and the next one. Lessons that waited for the map begin
-// when one closes.
+// The base of the panels that open by themselves on the map, after a level. When one closes, the map's lesson
+// may begin.
 class PromptPanel : public core::Panel {
  public:
   void close(platform::Call<> onClose = {}) override;
@@ -17,13 +17,10 @@ class PromptPanel : public core::Panel {
   explicit PromptPanel(const std::string& layout) : parts(*this, layout) {}
 
   void addFrame(const std::string& title);  // with a close button
-  // Does something, unless this is closing already, and closes it.
+  // A button that does something and closes the panel.
   void addMainButton(const std::string& place, std::string_view label, platform::Call<> press = {});
 
   const Parts parts;
-
- private:
-  std::shared_ptr<core::Button> _closeButton;
 };
 
 }  // namespace game

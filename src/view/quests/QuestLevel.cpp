@@ -27,7 +27,7 @@ void QuestLevel::made() {
   updateProgress();
 }
 
-// It can be pressed, too.
+// The sign is part of the gate: it can be pressed, too.
 void QuestLevel::addSign(Button& gate) {
   auto sign = gate.container().add(make<Container>());
   LayoutManager::position(*sign, "QuestLevel.sign", {-gate.x, -gate.y});
@@ -46,7 +46,6 @@ void QuestLevel::updateProgress() {
 }
 
 void QuestLevel::enter() {
-  if (std::exchange(_entered, true)) return;
   GameApp& root = Context::root();
   root.send(TutorialEvent::CLOSE_TUTORIAL);
   root.send(ScreenEvent::CHANGE_SCREEN,

@@ -22,7 +22,6 @@ class QuestLevel : public platform::Container {
 
   std::shared_ptr<platform::TextField> _progress;
   std::shared_ptr<platform::Image> _checkmark;  // when all its levels are won
-  bool _entered = false;
 };
 
 }  // namespace game

@@ -53,7 +53,7 @@ void QuestMap::onDispose() {
 void QuestMap::update(bool awaitsResult) {
   Context::tutorialsModel().registerOrigin("questMap", *this);
   const UserModel& user = Context::userModel();
-  bool locked = false;  // behind the first one without stars
+  bool locked = false;  // all levels behind the first one without stars
   for (const auto& [number, level] : _mapLevels) {
     level->updateLevelStars(locked);
     if (user.getLevelStars(number) == 0) locked = true;
@@ -67,7 +67,7 @@ void QuestMap::update(bool awaitsResult) {
         TutorialEvent::TRIGGER_TUTORIAL,
         {.trigger = TutorialEvent::TUTORIAL_TRIGGER_SHOW_QUEST_MAP, .triggerValue = 0});
   };
-  machine().tweens.afterFrames(1, {*this, teach});  // once the view stands
+  machine().tweens.afterFrames(1, {*this, teach});  // when the map is in its place
 }
 
 Point QuestMap::currentLevelPos() const {

@@ -17,9 +17,9 @@ class QuestMap : public platform::Container {
  public:
   explicit QuestMap(std::shared_ptr<QuestVO> quest) : _quest(std::move(quest)) {}
 
-  // By what the player has won. The animal waits for the result of a level, if one is to be told.
+  // Shows what the player has won. The animal stays hidden while a level's result is still to be told.
   void update(bool awaitsResult);
-  platform::Call<platform::Point> onFreed;  // where the animal is, a moment before it leaves
+  platform::Call<platform::Point> onFreed;  // the animal's place, a moment before it leaves
   platform::Point currentLevelPos() const;  // what the view centres on
   void addPoints(platform::Hull& hull, const platform::Matrix& toSpace) const override;  // of the ground
 

@@ -29,7 +29,7 @@ namespace {
 
 constexpr double FIRST_AFTER = 0.5, DELIVERY_STEP = 0.1, LEAVE_AFTER = 1;  // seconds
 
-// Its ground, its levels and its animal.
+// Pictures of the ground, the levels and the animal.
 SetupMap::Atlases atlasesOf(const QuestVO& quest) {
   SetupMap::Atlases atlases = SetupMap::questAtlases(), slices = SetupMap::qmapSlices();
   for (int slice : quest.slices)
@@ -47,7 +47,7 @@ void QuestsMapScreen::made() {
   root.on<&QuestsMapScreen::onUserLoaded>(UserEvent::USER_LOADED, *this);
   root.on<&QuestsMapScreen::onLocaleChange>(UserEvent::LOCALE_CHANGE, *this);
   root.on<&QuestsMapScreen::onAnimalBeginToEscape>(MapEvent::ANIMAL_BEGIN_TO_ESCAPE, *this);
-  root.on<&QuestsMapScreen::onAnimalEscaped>(MapEvent::ANIMAL_ESCAPED, *this);
+  root.on<&QuestsMapScreen::onClose>(MapEvent::ANIMAL_ESCAPED, *this);
 }
 
 void QuestsMapScreen::show(const Value& initObj) {
@@ -109,7 +109,7 @@ void QuestsMapScreen::onResize() {
   LayoutManager::positionFromRight(*_closeButton, "QuestMapScreen.closeButton");
 }
 
-// The player watches. Then the quest is over.
+// The player only watches: the quest is over.
 void QuestsMapScreen::onFreed(Point place) {
   touchable = false;
   Point at = _map->toStage(place);
@@ -122,7 +122,7 @@ void QuestsMapScreen::onUserLoaded() {
   onResize();
 }
 
-// What a level has left was told already.
+// Without the pending events of `initObj`: they were told already.
 void QuestsMapScreen::onLocaleChange() {
   if (!created || Context::screensManager().currentScreen() != this) return;
   removeChildren();
@@ -134,24 +134,17 @@ void QuestsMapScreen::hide() {
   removeChildren();
   AssetsManager& assets = Context::assetsManager();
   assets.removeAtlases(SetupMap::qmapSlices());
-  if (!Context::isMobile()) return;  // the page's world map shares the others, and may not get them again
+  if (!Context::isMobile()) return;  // the page's world map uses the quest atlases, too
   Context::animationsManager().removeTextureAtlases(SetupMap::questAtlases());
   assets.removeAtlases(SetupMap::questAtlases());
 }
 
-void QuestsMapScreen::showControls(bool visible) {
-  if (!created) return;
-  _closeButton->visible(visible);
-  _settingsPanel->visible(visible);
-}
-
-void QuestsMapScreen::onAnimalEscaped() {
-  showControls(true);
-  onClose();
+void QuestsMapScreen::onAnimalBeginToEscape() {
+  _closeButton->visible(false);
+  _settingsPanel->visible(false);
 }
 
 void QuestsMapScreen::onClose() {
-  _closeButton->isEnabled(false);
   Context::root().showLoading();
   machine().tweens.after(LEAVE_AFTER, {*this, [] { backToMap(); }});
 }

@@ -14,8 +14,7 @@ class QuestMap;
 class QuestVO;
 class SettingsPanel2;
 
-// A quest: its levels, and the animal that they set free. `initObj` has the `quest`, and after a level the
-// `pendingEvents`.
+// The screen of a quest's map. `initObj` has the `quest`, and after a level the `pendingEvents`.
 class QuestsMapScreen : public core::Screen {
  public:
   inline static bool ENABLE_COINS = true;
@@ -23,7 +22,7 @@ class QuestsMapScreen : public core::Screen {
   void show(const platform::Value& initObj = {}) override;
   void hide() override;
   Node* hitTest(platform::Point local) override;
-  // Null while it isn't shown.
+  // Null while the screen isn't shown.
   const std::shared_ptr<core::TouchSheet>& mapTouchSheet() const { return _mapSheet; }
   const std::shared_ptr<platform::Node>& coinsBar() const { return _coinsBar; }
   const std::shared_ptr<platform::Node>& livesBar() const { return _livesBar; }
@@ -38,9 +37,7 @@ class QuestsMapScreen : public core::Screen {
   void onFreed(platform::Point place);  // on the map
   void onUserLoaded();
   void onLocaleChange();
-  void onAnimalBeginToEscape() { showControls(false); }
-  void onAnimalEscaped();
-  void showControls(bool visible);
+  void onAnimalBeginToEscape();
   void onClose();
   static void backToMap();
 

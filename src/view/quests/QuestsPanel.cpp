@@ -47,7 +47,6 @@ void QuestsPanel::onDispose() {
   Panel::onDispose();
 }
 
-// The first lesson about quests follows.
 void QuestsPanel::onOpened() {
   if (Context::userModel().userNeverPlayedQuests())
     Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,

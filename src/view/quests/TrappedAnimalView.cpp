@@ -13,11 +13,11 @@ using namespace platform;
 namespace game {
 namespace {
 
-// By the quest's number, from 1. Later quests have their animal where the first one has it.
+// By the quest's number, from 1. Quests without a place here use the first one.
 constexpr Point PLACES[] = {{91, 580}, {681, 609}, {870, 589}, {261, 548}, {791, 603}, {796, 881},
                             {66, 233}, {697, 864}, {555, 766}, {776, 618}, {539, 533}, {589, 685}};
 constexpr int MIRRORED = 8;
-constexpr double GONE_AFTER = 1.1;  // seconds after the animation: the empty trap is seen
+constexpr double GONE_AFTER = 1.1;  // seconds after the animation, in which the empty trap is seen
 
 }  // namespace
 

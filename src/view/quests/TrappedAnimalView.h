@@ -10,7 +10,7 @@ class QuestVO;
 class TrappedAnimalView : public platform::Container {
  public:
   explicit TrappedAnimalView(const QuestVO& quest);
-  void escape();  // tells when it begins, and when the animal is gone
+  void escape();  // sends ANIMAL_BEGIN_TO_ESCAPE, and ANIMAL_ESCAPED when the animal is gone
 
  protected:
   void made() override;

@@ -36,7 +36,7 @@ void giveAdvertCoins() {
 }  // namespace
 
 void AddCurrencyPanel::createChildren() {
-  if (int sale = SetupMap::FACEBOOK_SALE_MODE) decorate(sale);  // behind the frame
+  if (int sale = SetupMap::FACEBOOK_SALE_MODE) decorate(sale);  // first, so that it stands behind the frame
   _currency =
       initObj.text() == UserModel::COINS_CURRENCY ? UserModel::COINS_CURRENCY : UserModel::CASH_CURRENCY;
   addFrame(title());

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Packs of coins, or of the currency that `initObj` names. The level stands while this is open.
+// Sells packs of the currency that `initObj` names. The level is paused while the panel is open.
 class AddCurrencyPanel : public ShopPanel {
  public:
   AddCurrencyPanel() : ShopPanel("AddCurrencyPanel") {}

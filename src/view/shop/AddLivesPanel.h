@@ -8,7 +8,8 @@
 
 namespace game {
 
-// Packs of lives, and one life for watching an advert. The level stands while this is open.
+// Sells packs of lives, and gives one life for watching an advert. The level is paused while the panel is
+// open.
 class AddLivesPanel : public ShopPanel {
  public:
   AddLivesPanel() : ShopPanel("AddLivesPanel") {}
@@ -22,7 +23,7 @@ class AddLivesPanel : public ShopPanel {
 
  private:
   void addPackages();
-  const LifeItem* chosen() const;  // null while nothing is
+  const LifeItem* chosen() const;  // null while no pack is chosen
   void showChoice();
   void onBuy();
   void onAdShown() { close(); }

@@ -29,7 +29,7 @@ void CurrencyItem::update() {
   buyEnabled(true);
 }
 
-// On a sale day a label tells of it. Phones have no room for the price that it would cost else.
+// On a sale day a label tells of it. Phones have no room for the price without the bonus.
 void CurrencyItem::addBonus() {
   Parts parts(*this, "CurrencyItem");
   if (int sale = SetupMap::FACEBOOK_SALE_MODE) {

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A pack in the shop. It asks for itself with REQUEST_PRODUCT_BUY.
+// A pack in the shop. Its button sends REQUEST_PRODUCT_BUY.
 class CurrencyItem : public platform::Container {
  public:
   CurrencyItem(int no, std::shared_ptr<ProductVO> product, std::string currency)
@@ -15,7 +15,7 @@ class CurrencyItem : public platform::Container {
 
   const ProductVO& product() const { return *_product; }
   const std::string& currency() const { return _currency; }
-  bool active() const { return _product->active; }  // can be bought; else it is pale
+  bool active() const { return _product->active; }  // can be bought; else the pack is pale
   void buyEnabled(bool value) { _buyButton->isEnabled(value && active()); }
 
  protected:

@@ -4,13 +4,11 @@
 #include <numeric>
 
 #include "controller/Context.h"
-#include "controller/SetupMap.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/ArrayUtil.h"
-#include "events/OpenPanelEvent.h"
 #include "events/SlotsEvent.h"
 #include "model/DailyBonusModel.h"
 #include "model/FriendsModel.h"
@@ -52,7 +50,7 @@ DailyBonusPanel::Amount DailyBonusPanel::addAmount(const std::string& place, con
           _parts.picture("icon" + place, DailyBonusModel::prizeIcon())};
 }
 
-// The last day of the table stays in sight.
+// Today stands among the days around it; the row ends with the last day of the table.
 void DailyBonusPanel::addDays() {
   int today = Context::dailyBonusModel().returnDays();
   int last = std::max(0, int(DailyBonusModel::RETURN_DAYS.size()) - RETURN_DAYS_SLOTS);
@@ -68,7 +66,7 @@ void DailyBonusPanel::addDays() {
   }
 }
 
-// When there are too many, the last box tells how many more play.
+// When there are more than boxes, the last box tells how many more play.
 void DailyBonusPanel::addFriends() {
   auto friends = core::ArrayUtil::shuffle(Context::friendsModel().gameFriends());
   size_t others = friends.size() > FRIENDS_SLOTS ? friends.size() - (FRIENDS_SLOTS - 1) : 0;
@@ -98,7 +96,7 @@ void DailyBonusPanel::onSpinStarted() {
   for (const Amount& amount : _amounts) amount.number->clear();
 }
 
-// One amount after the other joins the sum: the spin's, the one for coming back, the one for friends.
+// The prize, the bonus for coming back and the one for friends join the sum one after the other.
 void DailyBonusPanel::award(size_t step) {
   const DailyBonusModel& bonus = Context::dailyBonusModel();
   const std::array<int, 3> won{bonus.spinBonus(), bonus.returnBonus(), bonus.friendsBonus()};
@@ -139,16 +137,11 @@ void DailyBonusPanel::onAwarded() {
 void DailyBonusPanel::close(Call<> onClose) {
   bool openedItself = initObj["shownAutomatically"].boolean();
   Panel::close(std::move(onClose));
-  _closeButton->isEnabled(false);
-  _collectButton->isEnabled(false);
   Context::dispatcher()->send(SlotsEvent::DAILY_BONUS_CLOSED);
-  if (openedItself && SetupMap::DEAL_ALLOWED && SetupMap::SHOW_DEAL_POPUP &&
-      !Context::dailyBonusModel().dealsShownAutomatically)
-    Context::dispatcher()->send(OpenPanelEvent::DEALS_PANEL,
-                                {.initObj = Value::map({{"shownAutomatically", true}})});
+  if (openedItself) Context::dailyBonusModel().tryDeal();
 }
 
-// What was won is the player's, also when this is taken away before all of it was shown.
+// What was won is the player's, also when the panel closes before all of it was shown.
 void DailyBonusPanel::onDispose() {
   for (const Amount& amount : _amounts)
     if (amount.number) amount.number->dispose();

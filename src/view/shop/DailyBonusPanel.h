@@ -40,7 +40,7 @@ class DailyBonusPanel : public core::Panel {
   const Parts _parts{*this, "DailyBonusPanel"};
   std::shared_ptr<Slots> _slots;
   std::shared_ptr<PayTable> _payTable;
-  std::array<Amount, 3> _amounts;  // together, for coming back, for friends
+  std::array<Amount, 3> _amounts;  // the sum, for coming back, for friends
   std::shared_ptr<core::Button> _closeButton, _collectButton;
 };
 

@@ -4,11 +4,10 @@
 
 namespace game {
 
-// A welcome offer for those who have never bought anything. It opens by itself once a run, with
-// `shownAutomatically`.
+// The welcome offer, for players who have never bought anything.
 class DealsPanel : public OfferPanel {
  public:
-  inline static platform::Point startPos;  // of the map's button, on the stage
+  inline static platform::Point startPos;  // of its button on the map
 
   DealsPanel() : OfferPanel("DealsPanel", "panel_deals", startPos) {}
 

@@ -5,13 +5,13 @@
 
 namespace game {
 
-// A pack of lives to choose. What the player has already can't be chosen.
+// A pack of lives to choose. One that would bring the player nothing can't be chosen.
 class LifeItem : public ChoiceItem {
  public:
   LifeItem(int no, std::shared_ptr<ProductVO> product) : _no(no), _product(std::move(product)) {}
 
   const ProductVO& product() const { return *_product; }
-  bool active() const { return _product->active && isUseful(); }  // can be chosen; else it is pale
+  bool active() const { return _product->active && isUseful(); }  // can be chosen; else the pack is pale
 
  protected:
   void made() override;

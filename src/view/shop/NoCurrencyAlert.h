@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Too little of a currency, which `initObj` names. The level stands while this is open.
+// The player has too little of the currency that `initObj` names. The level is paused meanwhile.
 class NoCurrencyAlert : public GameAlert {
  public:
   NoCurrencyAlert() : GameAlert("NoCurrencyAlert") {}

@@ -33,7 +33,7 @@ void NoLivesAlert::tell() {
   _text->text(Context::langManager().getLang("alert_noLives_body", time));
 }
 
-// With a life it has nothing to say any more.
+// The alert closes when the player has a life again.
 void NoLivesAlert::onTick() { Context::livesModel().fullLives() > 0 ? close() : tell(); }
 
 }  // namespace game

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Without a life no level begins.
+// The player needs a life to begin a level: says when the next one comes, and leads to the shop.
 class NoLivesAlert : public GameAlert {
  public:
   NoLivesAlert() : GameAlert("NoLivesAlert") {}

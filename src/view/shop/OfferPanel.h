@@ -6,8 +6,8 @@
 
 namespace game {
 
-// The base of the offers: one pack with coins and lives in it. It comes out of the map's control that leads
-// to it, and goes back into it.
+// The base of the offers: one pack with coins and lives in it. It grows out of its button on the map, and
+// goes back into it.
 class OfferPanel : public ShopPanel {
  public:
   void init() override;
@@ -17,7 +17,7 @@ class OfferPanel : public ShopPanel {
   OfferPanel(const std::string& layout, std::string texts, platform::Point startPos)
       : ShopPanel(layout), _texts(std::move(texts)), _startPos(startPos) {}
 
-  // Without a product it can't be bought.
+  // Without a product nothing can be bought.
   void addOffer(const ProductVO* product, const std::string& lives, const std::string& oldPrice,
                 const std::string& price);
   void allowBuying(bool value) override { buyButton->isEnabled(value); }

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// A prize of the slot machine and the symbols that it shows for it.
+// A prize of the slot machine, and the symbols that bring it.
 class PayTableItem : public platform::Container {
  public:
   explicit PayTableItem(platform::Value row) : _row(std::move(row)) {}
@@ -27,10 +27,10 @@ class PayTableItem : public platform::Container {
   std::shared_ptr<platform::Image> _back, _currencyIcon;
 };
 
-// All of them.
+// All prizes.
 class PayTable : public platform::Container {
  public:
-  const platform::Node* highlight(int prize);  // gives its currency's icon; null when there is no such prize
+  const platform::Node* highlight(int prize);  // gives its row's currency icon; null without such a prize
 
  protected:
   void made() override;

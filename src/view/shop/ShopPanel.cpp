@@ -36,7 +36,7 @@ void ShopPanel::addFrame(const std::string& title) {
   closeButton = parts.button("closeButton", "panels/closeButton", {*this, [this] { close(); }});
 }
 
-// What it brings is earned by watching, also when this has been closed meanwhile.
+// `onEarned` runs when the advert has been watched, also when the panel has closed meanwhile.
 void ShopPanel::addAdvert(int amount, const char* icon, std::string_view trigger, Call<> onEarned) {
   auto onPress = [this, trigger, onEarned] {
     advertButton->visible(false);

@@ -11,11 +11,11 @@
 
 namespace game {
 
-// The base of the panels that sell packs. Whatever a pack brings is the player's as soon as he has asked for
-// it; the panel tells of it, and closes. Meanwhile nothing in it can be pressed.
+// The base of the panels that sell packs. ProductsModel gives the player what a pack brings; the panel then
+// shows it, and closes.
 class ShopPanel : public core::Panel {
  public:
-  static constexpr double PAYMENT_TIMEOUT = 0;  // seconds until it may be closed all the same; 0 = never
+  static constexpr double PAYMENT_TIMEOUT = 0;  // seconds until it may be closed without an answer; 0: never
 
  protected:
   explicit ShopPanel(const std::string& layout) : parts(*this, layout) {}
@@ -28,7 +28,7 @@ class ShopPanel : public core::Panel {
   virtual void allowBuying(bool value) = 0;
   bool isSelling() const { return _isSelling; }
   void showWaiting();                                     // a sign turns in the middle until the panel closes
-  virtual void onPurchase(const ProductVO& product) = 0;  // from this panel or another one
+  virtual void onPurchase(const ProductVO& product) = 0;  // also when another panel has sold it
   // For the statistics. Only the panel that has sold the pack tells of it.
   void tellPurchase(std::string_view type, const std::string& productId, const platform::Value& award = {});
 

@@ -13,7 +13,7 @@ class Slots : public platform::Container {
  public:
   static constexpr int REELS_NO = 3;
 
-  void enableSpinAgain();  // the button is back: for nothing, for a price, or not at all
+  void enableSpinAgain();  // the button comes back, for a free spin or a paid one
 
  protected:
   void made() override;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The way to a sale that runs for a while, with the time that is left.
+// The map's button to the special sale, with the time that is left for it.
 class SpecialSaleBar : public platform::Container {
  protected:
   void made() override;

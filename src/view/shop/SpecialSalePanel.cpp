@@ -29,7 +29,7 @@ void SpecialSalePanel::onTick() {
   _txtTimer->text(core::StringUtil::mmssFormatTime(Context::profileModel().getSaleCooldown()));
 }
 
-// The server says which lives the player has now; then it closes, whatever comes.
+// Closes when the server has said which lives the player has now, or hasn't answered.
 void SpecialSalePanel::onPurchase(const ProductVO& product) {
   if (product.id != productId) return;
   showWaiting();

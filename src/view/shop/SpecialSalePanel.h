@@ -4,10 +4,10 @@
 
 namespace game {
 
-// The sale that a pack of coins has started. It can be bought while its time runs.
+// The special sale, which a bought pack of coins has started for a while.
 class SpecialSalePanel : public OfferPanel {
  public:
-  inline static platform::Point startPos;  // of the map's bar, on the stage
+  inline static platform::Point startPos;  // of its button on the map
 
   SpecialSalePanel() : OfferPanel("SpecialSalePanel", "panel_sale", startPos) {}
 
