@@ -35,10 +35,10 @@ void PendingDelivery::add(const PendingEvents& news) {
 void PendingDelivery::start(double delay, double period) {
   stop();
   auto begin = [this, period] {
-    _timer = machine().clock.every(period, {*this, [this] { deliver(); }});
+    _timer = machine().clock.every(period, {_map, [this] { deliver(); }});  // ends with the map
     deliver();
   };
-  _timer = machine().clock.after(delay, {*this, begin});
+  _timer = machine().clock.after(delay, {_map, begin});
 }
 
 void PendingDelivery::deliver() {

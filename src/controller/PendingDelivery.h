@@ -12,7 +12,7 @@ namespace game {
 // panel is open. When he goes on before the end, the rest waits for his next visit.
 class PendingDelivery : public platform::Owner {
  public:
-  explicit PendingDelivery(const platform::Node& map) : _map(map) {}
+  explicit PendingDelivery(platform::Node& map) : _map(map) {}
 
   platform::Call<> onTold;  // once, when there is nothing more to tell
 
@@ -33,7 +33,7 @@ class PendingDelivery : public platform::Owner {
   std::optional<platform::Later> next();
   void stop() { platform::machine().clock.cancel(_timer); }
 
-  const platform::Node& _map;
+  platform::Node& _map;
   PendingEvents _waiting;
   std::weak_ptr<Owner> _scene;
   platform::Clock::Id _timer = 0;
