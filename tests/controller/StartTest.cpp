@@ -5,8 +5,10 @@
 #include "controller/SoundsMap.h"
 #include "core/events/ScreenEvent.h"
 #include "core/events/SoundEvent.h"
+#include "core/managers/PopUpManager.h"
 #include "core/managers/StorageManager.h"
 #include "core/service/ServerQueue.h"
+#include "events/Openings.h"
 #include "model/EndGameLoopModel.h"
 #include "model/FriendsModel.h"
 #include "model/GameModel.h"
@@ -20,6 +22,7 @@
 #include "platform/extensions/Extensions.h"
 #include "platform/net/Form.h"
 #include "tests/support/ServedWorld.h"
+#include "view/level/LevelEndPanel.h"
 
 using namespace game;
 using namespace platform;
@@ -306,6 +309,13 @@ TEST_F(PageStartTest, ALevelIsWonWithItsLastGoal) {
     openPage();
     start();  // it was closed in the finale
     waitFor("mapScreen");
+    if (run == 0) {
+      auto panel = [] { return Context::popUpManager().getPanel<LevelEndPanel>(); };
+      waitFor([&] { return panel() != nullptr; });
+      std::vector<int> wanted;
+      for (const auto& goal : Context::levelsModel().getLevel(1)->tasks) wanted.push_back(goal->amount);
+      EXPECT_EQ(argsOf<LevelResult>(panel()->initObj).goals, wanted);
+    }
     EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1);
     EXPECT_EQ(Context::livesModel().fullLives(), 4);
     files = MemoryFiles();  // another browser: only the server knows
