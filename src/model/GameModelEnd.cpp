@@ -46,7 +46,7 @@ void GameModel::keepWin() {
 }
 
 void GameModel::bookKeptWin() {
-  untold.reset();  // it belongs to the guest who signs in now
+  untold.reset();  // a guest's win isn't told to the account that he signs in to
   Value kept = Context::storageManager().userData()[KEPT];
   auto result = core::argsOf<LevelResult>(kept);
   if (_started || !Context::levelsModel().getLevel(result.levelNo)) return;
@@ -125,7 +125,7 @@ int GameModel::computeStars() const {
   return stars;
 }
 
-// All that the player has or loses by it, in one write together with the end of the kept win.
+// What the player gains or loses by a level. The kept win goes in the same write.
 void GameModel::book(const LevelResult& result) {
   UserModel& user = Context::userModel();
   bool won = result.ending == END_SUCCESS;

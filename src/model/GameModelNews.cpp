@@ -33,7 +33,7 @@ bool lists(const Value& levels, int levelNo) {
   return std::ranges::any_of(levels.items(), [&](const Value& level) { return level.whole() == levelNo; });
 }
 
-// A friend who got no further than this level: the player has left him behind.
+// The player has passed a friend, who got no further than this level.
 void addPassedFriend(PendingEvents& pending, int levelNo) {
   auto friends = Context::friendsModel().getLevelFriends(levelNo);
   if (friends.empty()) return;

@@ -28,7 +28,7 @@ namespace game {
 namespace {
 
 constexpr double matchSoundDelay = 0.2;
-constexpr double colorFlightTime = 1, flightTime = 1.2;  // of an item that nobody shows
+constexpr double colorFlightTime = 1, flightTime = 1.2;  // seconds, where no goals bar shows the flight
 
 bool isMatch(std::string_view reason) {
   return reason == ScoreEvent::SCORE_MATCH_3.name || reason == ScoreEvent::SCORE_MATCH_4.name ||
@@ -39,7 +39,7 @@ bool isOfColors(const TaskVO& task) {
   return task.taskType == TaskVO::COLLECT_ITEMS_TASK || task.taskType == TaskVO::COLLECT_ALL_ITEMS_TASK;
 }
 
-// How many the goal takes of what has happened.
+// How far the event takes the goal.
 int unitsFor(const TaskVO& task, const ScoreEvent& event, std::string_view reason) {
   if (!TaskKind::of(task.taskType).takes(event, reason)) return 0;
   if (!isOfColors(task)) return 1;

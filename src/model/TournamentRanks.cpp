@@ -28,7 +28,7 @@ std::string country() {
   return user ? user->country : "";
 }
 
-// As far as the game itself knows.
+// What the game itself knows of the player.
 TLUserVO player() {
   const UserModel& user = Context::userModel();
   return {user.userId(), user.username(), user.photoPath(), country(), Context::profileModel().winsAmount()};

@@ -203,7 +203,7 @@ void TournamentSystem::finalGameEnd() {
 
 bool TournamentSystem::isPlayerWinning() const { return _bot->scores() <= Context::gameModel().score(); }
 
-// After it.
+// After the game.
 
 void TournamentSystem::gatheringAndSendStatsAboutTGame(bool isWinner) {
   const UserModel& user = Context::userModel();

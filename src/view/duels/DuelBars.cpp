@@ -24,7 +24,7 @@ namespace game {
 namespace {
 
 constexpr double LARGER = 1.15;  // on tall phones
-constexpr Point CORNER{16, 12};  // of the stage, from which they grow
+constexpr Point CORNER{16, 12};  // from the stage's corner; larger bars keep this distance
 constexpr Point GLOW_MARGIN{10, 10}, FIREWORKS{50, -30}, SKY{250, 190};
 
 }  // namespace

@@ -20,7 +20,7 @@ namespace game {
 
 void TournamentSecondChancePanel::createChildren() {
   Context::popUpManager().removeAllPanelsByClass(
-      core::PanelClass::of<OutOfMovesAlert>());  // its time is over
+      core::PanelClass::of<OutOfMovesAlert>());  // this panel takes its place
   core::LangManager& lang = Context::langManager();
   const Value& settings = Context::config()["TOURNAMENT_PARAMS"];
   Parts parts(*this, "TournamentSecondChancePanel");
@@ -42,7 +42,7 @@ void TournamentSecondChancePanel::createChildren() {
   _txtCountdown = parts.text("txtCountdown", "");
   _seconds = settings["secondChanceCancelTime"].whole();
   tick();
-  // What was still falling has met the goals, or the game ends in another way.
+  // The offer goes when pieces that were still falling have met the goals, and when the game ends.
   for (const GameEvent::Type& type :
        {GameEvent::FINAL_EXPLOSTION_BEGIN, GameEvent::BEGIN_T_UI_LEVEL_END_ANIMATION, GameEvent::END_GAME})
     Context::dispatcher()->on<&TournamentSecondChancePanel::withdraw>(type, *this);

@@ -21,7 +21,7 @@ using namespace platform;
 namespace game {
 namespace {
 
-constexpr double patience = 3;  // of the others, when all are ready
+constexpr double patience = 3;  // seconds after all are ready; then the round starts by itself
 constexpr double mapStays = 2;  // behind the game screen
 
 }  // namespace
@@ -36,7 +36,7 @@ void TournamentStartPanel::createChildren() {
   add(make<TournamentTree>());
   if (SetupMap::ALLOW_TQA) _testBox = add(make<TournamentTestBox>());
   _closeButton = parts.button("closeButton", "panels/closeButton", {*this, [this] { onClose(); }});
-  _closeButton->visible(!tourney.userNeverPlayed());  // the first one has to begin
+  _closeButton->visible(!tourney.userNeverPlayed());  // a player's first tournament can't be given up
   _playButton =
       parts.button("playButton", "panels/playOnButton", {*this, [this] { onPlay(); }}, "button_play");
   _playButton->visible(false);
@@ -47,7 +47,7 @@ void TournamentStartPanel::createChildren() {
   Panel::createChildren();
 }
 
-// Nobody to play against: there has to be a way out.
+// Without other players the round never starts, so that there has to be a way out.
 void TournamentStartPanel::onUsersChange() {
   const auto& brackets = Context::tourneySystem().brackets();
   if (!brackets || brackets->users() != TournamentBrackets::Users::missing) return;

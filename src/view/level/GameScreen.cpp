@@ -69,7 +69,8 @@ void GameScreen::made() {
   Screen::made();
   Context::dispatcher()->on<&GameScreen::removeChildren>(UserEvent::LOCALE_CHANGE, *this);
   Context::dispatcher()->on<&GameScreen::showLevelEnd>(GameEvent::SHOW_LEVEL_END, *this);
-  Context::dispatcher()->on<&GameScreen::keepPicture>(GameEvent::END_GAME, *this);  // while all still stands
+  Context::dispatcher()->on<&GameScreen::keepPicture>(GameEvent::END_GAME,
+                                                      *this);  // while the level still stands
   if (Context::isMobile()) Context::dispatcher()->on<&GameScreen::onResize>(ScreenEvent::RESIZE, *this);
 }
 
@@ -89,7 +90,7 @@ void GameScreen::show(const Value& initObj) {
   }
   if (!loadAssets(level)) return;
 
-  Context::popUpManager().closeScreensPanels();  // that came while it loaded
+  Context::popUpManager().closeScreensPanels();  // which opened while the level was loaded
   Context::root().hideLoading();
   Context::assetsManager().loadClips(SetupMap::nativeAnimations());
   if (!created) createChildren();
@@ -100,7 +101,7 @@ void GameScreen::show(const Value& initObj) {
   startLevel(level, boosters);
 }
 
-// Whether all of the level's are there; else it comes back when they are.
+// Whether the level's pictures are there; else the screen shows itself again when they have come.
 bool GameScreen::loadAssets(int level) {
   auto atlases = Context::levelsModel().gameAtlases(level);
   if (Context::isMobile() || !SetupMap::FIRST_RUN || level > 1)
@@ -136,7 +137,7 @@ void GameScreen::createChildren() {
   _settingsPanel = add(make<SettingsPanel2>());
   _settingsPanel->init();
   onResize();
-  // Behind those of the game view, which makes the board first.
+  // These listeners come after those of the game view, which makes the board.
   Dispatcher& root = *Context::dispatcher();
   root.off<&GameScreen::onStartGame>(GameEvent::START_GAME, *this);
   root.on<&GameScreen::onStartGame>(GameEvent::START_GAME, *this);
@@ -170,7 +171,7 @@ void GameScreen::onStartGame(const GameEvent& event) {
   if (!SetupMap::FIRST_RUN || event.level > 1) {
     _iboostersBar = add(make<IBoostersBar>(_game->board()->animalCharges));
     _iboostersBar->visible(false);
-  } else {  // who isn't there throws nothing
+  } else {  // a new player's first level goes without animals
     for (AnimalCharge& animal : _game->board()->animalCharges->animals) animal.enabled = false;
   }
   FxLayer::get();

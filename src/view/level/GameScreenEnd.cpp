@@ -21,7 +21,7 @@ constexpr double animationTime = 2.5, duelAnimationTime = 4;
 
 }  // namespace
 
-// For a fixed time, however long its clip is.
+// The clip stays for a fixed time, however long it is.
 void GameScreen::showLevelEnd(const GameEvent& event) {
   bool won = event.endType == GameModel::END_SUCCESS, left = event.endType == GameModel::END_EXIT;
   bool duel = Context::tourneySystem().playingNowTGame;

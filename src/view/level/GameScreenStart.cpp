@@ -32,7 +32,8 @@ constexpr double FLIGHT_TIME = 2;
 
 double iconScale() { return Context::isMobile() ? 0.8 : 0.65; }
 
-// The piece that a booster changes: of its colour, else any other that may be changed. Each has its own.
+// The piece that a booster changes: one of that colour, else any that may be changed. No two boosters get the
+// same piece.
 GemPtr targetOf(int color) {
   const auto& taken = Context::gameModel().boostedGems;
   auto byColor = BoardUtils::instance->getRandomAllColorsBoostersCandidates();
