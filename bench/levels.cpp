@@ -1,7 +1,8 @@
 // Plays levels as they stand in pack/data/levels, on the real board, and tells how they go and what is dull:
 //   bench-levels FIRST [LAST] [GAMES of each] [tune]
 // "won" is the usual player's share of games, with a careless and a keen one's behind it; "close" are the
-// games that lacked one or two moves. With "tune", levels that tell their aim ("wins 70", or "wins 97 85"
+// games that lacked one or two moves; "helped" is the careless player who has lost the level often enough for
+// the difficulty steering. With "tune", levels that tell their aim ("wins 70", or "wins 97 85"
 // when the careless player has one, too) get the moves that lead to it, and the score that a third of the won
 // games reach: both are written into the level's text.
 #include <cstdio>
@@ -10,11 +11,13 @@
 #include <regex>
 
 #include "controller/Context.h"
-#include "controller/SetupMap.h"
+#include "controller/GameData.h"
 #include "core/managers/StorageManager.h"
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
+#include "model/UserModel.h"
 #include "pack/tool/data/Levels.h"
+#include "pack/tool/data/Tables.h"
 #include "platform/base/Log.h"
 #include "tests/support/LevelWorld.h"
 
@@ -27,6 +30,7 @@ constexpr double careless = 0.1, usual = 0.5, keen = 1;
 constexpr int mostLeft = 4;        // moves: each means more waiting at the end
 constexpr int concession = 10;     // percent of wins, for that
 constexpr double grandFinale = 2;  // seconds: its clip isn't loaded here
+constexpr int manyLosses = 6;      // from then on the steering helps each time
 
 template <class T>
 T median(std::vector<T> values) {
@@ -64,6 +68,7 @@ class Levels : public LevelWorld {
   void onStable();
   Result playGame(int level, int seed, double attention);
   Games playFreely(int level, int games, double attention);
+  double helped(int level, int moves, int games);
   std::vector<int> scores(int level, int moves, int games);
   void onMatching();
 
@@ -71,6 +76,7 @@ class Levels : public LevelWorld {
   std::vector<int> _left;        // moves that won games had over
   std::vector<double> _finales;  // seconds from their last goal to their end
   double _wonAt = 0;             // 0: not yet
+  int _lost = 0;                 // games of this level, before
   bool _free = false;            // the game ends with its goals, whatever moves are left
   std::vector<bool> _done;       // by goal, when the board stood still last
 };
@@ -78,6 +84,8 @@ class Levels : public LevelWorld {
 Levels::Levels() {
   mayLog("");  // there is no map to return to
   auto on = [&](const auto& type, auto act) { Context::dispatcher()->on(type, {root(), act}); };
+  on(GameEvent::START_GAME,
+     [this](const GameEvent& start) { Context::userModel().user()->levelFails[start.level - 1] = _lost; });
   on(GameEvent::BOARD_STABLE, [this] { onStable(); });
   on(GameEvent::TRYING_MATCH, [this] { onMatching(); });
   on(ScoreEvent::SCORE_MATCH_3, [this] { ++_seen.matches; });
@@ -128,6 +136,16 @@ Games Levels::playFreely(int level, int games, double attention) {
   return _seen;
 }
 
+// Percent of wins. The moves that losses bring, too, aren't among these.
+double Levels::helped(int level, int moves, int games) {
+  Context::levelsModel().getLevel(level)->moves = moves;
+  _lost = manyLosses;
+  int won = 0;
+  for (int i = 1; i <= games; ++i) won += playGame(level, i, careless).won;
+  _lost = 0;
+  return 100.0 * won / games;
+}
+
 // Of the games that the usual player wins, rising. Tells also how long their ends take.
 std::vector<int> Levels::scores(int level, int moves, int games) {
   std::vector<int> scores;
@@ -169,6 +187,8 @@ void Levels::measure(const Level& level, int games, bool tunes) {
   }
   double least = unwary.wonIn(moves);
   double most = playFreely(level.number, games / 2, keen).wonIn(moves);
+  bool helps = level.settings["rigEnabled"].whole();
+  double lucky = helps ? helped(level.number, moves, games) : least;
   std::vector<int> points = scores(level.number, moves, games / 2);
   if (tunes && !points.empty()) {
     score = (points[points.size() * 2 / 3] + 250) / 500 * 500;
@@ -179,9 +199,9 @@ void Levels::measure(const Level& level, int games, bool tunes) {
   double swaps = seen.swaps / seen.turns, matches = seen.matches / seen.turns,
          blasts = 10 * seen.blasts / seen.turns;
   std::printf(
-      "%4d  %2d moves  won %3.0f (%.0f to %.0f)  close %2.0f  swaps %4.1f  matches %.1f  blasts in ten %.1f  "
-      "score %d  over %d, ends in %.1f s\n",
-      level.number, moves, won, least, most, close, swaps, matches, blasts, score, median(_left),
+      "%4d  %2d moves  won %3.0f (%.0f to %.0f, helped %.0f)  close %2.0f  swaps %4.1f  matches %.1f  "
+      "blasts in ten %.1f  score %d  over %d, ends in %.1f s\n",
+      level.number, moves, won, least, most, lucky, close, swaps, matches, blasts, score, median(_left),
       median(_finales));
   auto warn = [](bool when, const std::string& text) {
     if (when) std::printf("      ! %s\n", text.c_str());
@@ -190,6 +210,7 @@ void Levels::measure(const Level& level, int games, bool tunes) {
   warn(moves > 30, "long");
   warn(seen.wonIn(plenty) < 97, "goals may stay out of reach");
   warn(seen.shuffles > games * 0.2, "often without a move");
+  warn(lucky > won, "the steering plays it for who has lost");
   warn(swaps < 7, "few swaps to choose from");
   warn(matches < 1.8, "hardly a cascade");
   warn(blasts < 1.5, "hardly a blast");
@@ -207,7 +228,7 @@ int main(int count, char** words) {
   std::vector<Level> levels = readLevels(LEVELS, report);
   if (report.finish()) return 1;
   Levels bench;
-  SetupMap::ACTIVE_RIG_SYSTEM = false;  // the pack has no tables for it
+  GameData::tuneSteering(Tables(Path(LEVELS).parent_path(), report).forBuild(Build::phone));
   platform::Value rows = platform::Value::list();
   for (const Level& level : levels) rows.push(level.row());
   Context::levelsModel().loadLevels(rows);

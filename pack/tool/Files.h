@@ -14,8 +14,8 @@ using Path = std::filesystem::path;
 
 platform::Result<std::string> readFile(const Path& path);
 
-// Makes the folders it needs. Nobody ever sees a half-written file, and one that says so already stays as it
-// is.
+// Makes the folders it needs, and puts the finished file in its place at once. A file that holds this already
+// isn't touched.
 platform::Result<void> writeFile(const Path& path, std::string_view bytes);
 
 // All files below a folder whose name ends so, sorted; none when there is no such folder.

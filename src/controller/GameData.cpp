@@ -87,6 +87,7 @@ void GameData::tuneSteering(const Value& data) {
   P::stopEasyRigAfterMatches = ObjectUtil::toNumber(data["STOP_EASY_RIG_AFTER_MATCHES"]);
   P::startRigAfterMovesPercent = ObjectUtil::toNumber(data["START_RIG_AFTER_MOVES_PERCENT"]);
   RigModel::parseSegments(data["RIG_SYSTEM_SEGMENTS"]);
+  RigModel::loadEndGameData(data);
   P::rig_IB_Levels = data["RIG_IB_LEVELS"];
   bool changes = !P::rig_IB_Levels.isNone();
   P::CHANGE_IB_LEVELS_FOR_EASY_RIG = changes && ObjectUtil::toBoolean(data["CHANGE_IB_LEVELS_FOR_EASY_RIG"]);

@@ -13,9 +13,7 @@ class GameData {
   static bool isComplete(const Value& data);  // it has the tables without which the game can't start
   // Gives each table to the one who keeps it. Their order counts: some look at others while they load.
   static void handOver(const Value& data);
-
- private:
-  static void tuneSteering(const Value& data);
+  static void tuneSteering(const Value& data);  // the difficulty steering's tables alone
 };
 
 }  // namespace game

@@ -3,7 +3,10 @@
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
 #include "model/GameModel.h"
+#include "model/RigModel.h"
 #include "tests/support/GameWorld.h"
+#include "view/game/systems/PredictionSystem.h"
+#include "view/game/systems/RefillSystem.h"
 
 using namespace game;
 using namespace platform;
@@ -79,4 +82,16 @@ TEST_F(AnimalChargesTest, ASwipeMadeMeanwhileCountsWhenItHasThrown) {
   EXPECT_EQ(Context::gameModel().movesLeft(), moves);
   seconds(5);
   EXPECT_EQ(Context::gameModel().movesLeft(), moves - 1);
+}
+
+TEST_F(AnimalChargesTest, WhoIsBehindNeverWaitsLonger) {
+  AnimalCharges& animals = playWith("4 4 1 5 2,5 1 4 2 3,2 3 1 5 1", 8);
+  RigModel::rigMode(RigModel::RIG_MODE_REGULAR);
+  PredictionSystem::rig_IB_Levels = Value::list({Value::list({9, 9, 9, 9}), Value::list({9, 9, 9, 6})});
+  PredictionSystem::CHANGE_IB_LEVELS_FOR_REGULAR_RIG = true;
+  for (auto [behind, limit] : {std::pair(0, 8), {1, 8}, {2, 6}}) {
+    board().refillSystem->currentRigLevel = behind;
+    animals.thrown(4, {});
+    EXPECT_EQ(animals.animals[4].limit, limit) << behind;
+  }
 }

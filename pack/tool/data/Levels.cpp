@@ -17,7 +17,7 @@ namespace {
 
 using Words = std::vector<std::string>;
 
-// What else a level may set: see keys.tsv.
+// What else a level may set, a number each. LevelVO tells what they mean.
 const std::set<std::string> settings = {"colors",
                                         "score",
                                         "moves",

@@ -177,7 +177,7 @@ int AnimalCharges::nextLimit(const AnimalCharge& animal) const {
   bool helps = (RigModel::isEasy() && P::CHANGE_IB_LEVELS_FOR_EASY_RIG) ||
                (RigModel::rigMode() == RigModel::RIG_MODE_REGULAR && P::CHANGE_IB_LEVELS_FOR_REGULAR_RIG);
   int limit = level > 0 && helps ? P::rig_IB_Levels[level - 1][animal.color - 1].whole() : 0;
-  return limit > 0 ? limit : animal.commonLimit;
+  return limit > 0 ? std::min(limit, animal.commonLimit) : animal.commonLimit;
 }
 
 void AnimalCharges::landed() {
