@@ -148,8 +148,7 @@ int friendsBonus(GameCalls& calls, const Player& player) {
                   bonus["maxFriendsBonus"].whole());
 }
 
-// One free spin a day, and with it what coming back and friends bring. A paid one brings its prize alone: the
-// bonuses are worth more than it costs.
+// One free spin a day, and more for coins. With each comes what coming back and friends bring.
 Result<Value> spin(GameCalls& calls, Player& player, const Value& arguments) {
   const Value& bonus = calls.tables["DAILY_BONUS"];
   int cost = bonus["spinCost"].whole();
@@ -160,14 +159,13 @@ Result<Value> spin(GameCalls& calls, Player& player, const Value& arguments) {
   } else {
     if (player.daily.lastFreeSpin == today) return Error{"today's free spin is over"};
     player.daily.lastFreeSpin = today;
-    alter(player.coins,
-          bonus["returnDays"][player.daily.returnDays - 1].whole() + friendsBonus(calls, player));
   }
   // The table begins with the largest prize; each is twice as likely as the one before it.
   int last = int(bonus["payTable"].size()) - 1, row = last;
   while (row > 0 && random(0, 1)) --row;
   int prize = bonus["payTable"][row]["prize"].whole();
-  alter(player.coins, prize);
+  alter(player.coins,
+        prize + bonus["returnDays"][player.daily.returnDays - 1].whole() + friendsBonus(calls, player));
   return Value(std::to_string(prize));
 }
 

@@ -52,7 +52,6 @@ void DailyBonusModel::spinSlots(const Call<const Value&>& callback, const Call<c
 void DailyBonusModel::onSpun(const Value& prize, bool paid) {
   _spinBonus = core::ObjectUtil::toInt(prize);
   _isPrizeDue = true;
-  _hasBonuses = !paid;
   if (paid)
     Context::userModel().alterCurrency(-SPIN_COST, SPIN_COST_CURRENCY);
   else
@@ -89,10 +88,9 @@ void DailyBonusModel::tryDeal() {
     open(OpenPanelEvent::DEALS_PANEL, {});
 }
 
-int DailyBonusModel::returnBonus() const { return _hasBonuses ? RETURN_DAYS[_returnDays - 1].whole() : 0; }
+int DailyBonusModel::returnBonus() const { return RETURN_DAYS[_returnDays - 1].whole(); }
 
 int DailyBonusModel::friendsBonus() const {
-  if (!_hasBonuses) return 0;
   return std::min(FRIEND_BONUS * int(Context::friendsModel().gameFriends().size()), MAX_FRIENDS_BONUS);
 }
 

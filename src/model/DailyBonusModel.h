@@ -24,8 +24,8 @@ class DailyBonusModel : public platform::Owner {
   bool freeSpin() const { return _freeSpin; }
   int returnDays() const { return _returnDays; }
 
-  // The server draws the prize. `collect` pays it out, or this model does when the callback's owner has gone.
-  // The bonuses come with the day's free spin alone.
+  // The server draws the prize. `collect` pays it out with the bonuses, or this model does when the callback's
+  // owner has gone.
   void spinSlots(const platform::Call<const Value&>& callback,
                  const platform::Call<const Value&>& onError = {});
   int spinBonus() const { return _spinBonus; }  // the latest prize
@@ -45,7 +45,6 @@ class DailyBonusModel : public platform::Owner {
   void onSpun(const Value& prize, bool paid);
 
   bool _loaded = false, _freeSpin = false, _isPrizeDue = false;
-  bool _hasBonuses = true;  // of the latest spin; before the first one, of the next
   int _returnDays = 0, _spinBonus = 0;
   std::shared_ptr<core::RemoteService> _service;
 };

@@ -65,8 +65,7 @@ TEST_F(ProfileModelTest, SpinsForPrizes) {
     seconds(0.1);
     spins += std::to_string(bonus.spinBonus()) + " " + std::to_string(Context::userModel().coins()) + ", ";
   }
-  EXPECT_EQ(spins, "75 140, 10 125, 10 125, ")
-      << "the first one is free and brings bonuses, a failed one costs nothing";
+  EXPECT_EQ(spins, "75 140, 10 150, 10 150, ") << "the first one is free, a failed one costs nothing";
 }
 
 TEST_F(ProfileModelTest, TheMapOffersOneThingAtATime) {

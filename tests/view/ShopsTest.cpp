@@ -142,7 +142,7 @@ TEST_F(DailyBonusTest, EachSpinIsPaidOutOnce) {
   seconds(3);
   EXPECT_EQ(user.coins(), 28);
   Context::popUpManager().removePanel(*panel);
-  EXPECT_EQ(user.coins(), 78) << "also when the panel is taken away";
+  EXPECT_EQ(user.coins(), 81) << "also when the panel is taken away";
 }
 
 TEST_F(DailyBonusTest, APrizeThatTheTableLacksEndsIt) {
