@@ -170,6 +170,10 @@ constexpr Start STARTS[] = {
      [](auto& tutorial) {
        if (BoardUtils::instance) highlight(tutorial, BoardUtils::instance->getMoles());
      }},
+    {"level40_1_hills",
+     [](auto& tutorial) {
+       highlightWhere(tutorial, [](const Gem& gem) { return gem.type().starts_with("mole"); });
+     }},
 
     {"level1_complete",
      [](auto&) {

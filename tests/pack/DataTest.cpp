@@ -46,7 +46,7 @@ TEST(DataTest, EveryFaultIsNamedWithItsPlace) {
       {"levels/map-01-10.txt", "o o * o o * o o", "o o * o o y o o", "unknown slot y"},
       {"levels/map-21-30.txt", "A:1 A", "A:1 o", "A:1: fills two by two slots"},
       {"levels/map-21-30.txt", "goal collectCages 2", "goal collectCages 9", "wants 9, the board has 2"},
-      {"levels/map-31-40.txt", "moves", "movez", "map-31-40.txt:8: not understood: movez"},
+      {"levels/map-31-40.txt", "moves", "movez", "map-31-40.txt:9: not understood: movez"},
       {"levels/map-41-50.txt", "_4 o o |1", "_ o o |1", "_: this blast needs its colour"},
       {"levels/map.tsv", "slice 8\n", "slice 80\n", "map.tsv:11: there is no slice 80"},
       {"levels/duels.txt", "minThreshold", "threshold", "duels.txt:3: not understood: threshold"},
