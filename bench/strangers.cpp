@@ -57,7 +57,7 @@ void* realloc(void* old, size_t size) {
 namespace {
 
 constexpr int members = 10'000, players = 50;
-constexpr auto duration = std::chrono::seconds(4);  // of each thing that he does
+constexpr auto duration = std::chrono::seconds(4);  // of each attack
 
 using Clock = std::chrono::steady_clock;
 double millisecondsSince(Clock::time_point start) {
@@ -77,7 +77,7 @@ int connectToServer() {
   return client;
 }
 
-// As the web server in front hands it on.
+// As a web server passes it on.
 std::string onWire(const Request& request) {
   return request.method + " " + request.path + " HTTP/1.1\r\nX-Forwarded-For: " + request.sender +
          "\r\nContent-Type: " + request.type + "\r\nContent-Length: " + std::to_string(request.body.size()) +
@@ -95,7 +95,7 @@ Value signedForm(const std::string& id) {
   return Value::map({{"userId", id}, {"token", "token"}, {"hash", md5(id + "token" + key)}});
 }
 
-// Somebody with an account and a connection.
+// A player with an account and a connection.
 class Visitor {
  public:
   Visitor(Service& service, std::string id, std::string address)
@@ -113,7 +113,7 @@ class Visitor {
     return {
         .method = "POST", .path = "/gateway", .type = "application/x-amf", .body = writeAmfPacket(packet)};
   }
-  // A level of the game, and now and then a look around.
+  // What the game sends after a level; now and then it starts anew, or looks at gifts, opponents and ranks.
   Request next() {
     auto queued = [this](const char* service, const char* method, Value params) {
       return Value::map({{"service", service},
@@ -258,7 +258,7 @@ double processorTime() {  // milliseconds
   return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
-// What one of them costs the server, which has but one thread: milliseconds, and KB of memory.
+// What one request costs the server: milliseconds of its only thread, and KB of memory.
 std::pair<double, double> costOf(Service& service, const Request& request) {
   double least = 1e9;
   for (int i = 0; i < 5; ++i) {

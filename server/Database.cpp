@@ -84,32 +84,25 @@ sqlite3_stmt* Database::prepare(const char* text) {
 
 std::vector<Database::Row> Database::run(const char* text, const std::vector<Value>& values) {
   std::vector<Row> rows;
-  each(text, values, [&rows](Row& row) { rows.push_back(std::move(row)); });
+  sqlite3_stmt* statement = prepare(text);
+  if (!statement) return fail(text), rows;
+  // SQLite may have undone the group already, and would keep what comes after that.
+  if (_failed && !sqlite3_stmt_readonly(statement)) return rows;
+  for (size_t i = 0; i < values.size(); ++i) bind(statement, int(i) + 1, values[i]);
+  int result;
+  while ((result = sqlite3_step(statement)) == SQLITE_ROW) {
+    Row& row = rows.emplace_back();
+    for (int i = 0; i < sqlite3_column_count(statement); ++i) row.push_back(column(statement, i));
+  }
+  if (result != SQLITE_DONE) fail(text);
+  sqlite3_reset(statement);
+  sqlite3_clear_bindings(statement);  // their texts are the caller's
   return rows;
 }
 
 Value Database::value(const char* text, const std::vector<Value>& values) {
   auto rows = run(text, values);
   return rows.empty() ? Value() : rows[0][0];
-}
-
-void Database::each(const char* text, const std::vector<Value>& values,
-                    const std::function<void(Row&)>& take) {
-  sqlite3_stmt* statement = prepare(text);
-  if (!statement) return fail(text);
-  // SQLite may have undone the group already, and would keep what comes after that.
-  if (_failed && !sqlite3_stmt_readonly(statement)) return;
-  for (size_t i = 0; i < values.size(); ++i) bind(statement, int(i) + 1, values[i]);
-  int result;
-  while ((result = sqlite3_step(statement)) == SQLITE_ROW) {
-    Row row;
-    row.reserve(size_t(sqlite3_column_count(statement)));
-    for (int i = 0; i < sqlite3_column_count(statement); ++i) row.push_back(column(statement, i));
-    take(row);
-  }
-  if (result != SQLITE_DONE) fail(text);
-  sqlite3_reset(statement);
-  sqlite3_clear_bindings(statement);  // their texts are the caller's
 }
 
 bool Database::isReplaced() const {

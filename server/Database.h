@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -32,9 +31,6 @@ class Database {
   std::vector<Row> run(const char* statement, const std::vector<platform::Value>& values = {});
   // The first value of its first row; undefined without one.
   platform::Value value(const char* statement, const std::vector<platform::Value>& values = {});
-  // Hands over its rows one by one, where they are large together.
-  void each(const char* statement, const std::vector<platform::Value>& values,
-            const std::function<void(Row&)>& take);
 
   // False, and nothing has changed, when any statement has failed.
   template <class Work>

@@ -122,11 +122,11 @@ std::vector<Player> Friends::of(const Player& player, const Origin& origin) {
     Player& each = friends.emplace_back();
     each.id = id, each.username = name, each.xpLevel = xpLevel;
   };
-  _database.each(
-      "SELECT player, name, xpLevel, results FROM circles JOIN portraits USING (player) "
-      "WHERE circle = ? AND player != ?",
-      {circleOf(player.id, origin), player.id},
-      [&](const auto& row) { add(row[0].text(), row[1].text(), row[2].whole(), row[3].text()); });
+  for (const auto& row :
+       _database.run("SELECT player, name, xpLevel, results FROM circles JOIN portraits USING (player) "
+                     "WHERE circle = ? AND player != ?",
+                     {circleOf(player.id, origin), player.id}))
+    add(row[0].text(), row[1].text(), row[2].whole(), row[3].text());
   for (const Resident& each : residents) add(each.id, each.name, 1, writeResults(asPlayer(each)));
   best.each([&](size_t who, const auto& result) { friends[who].levels.insert(result); });
   for (size_t i = 0; i < friends.size(); ++i)

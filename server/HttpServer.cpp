@@ -84,27 +84,17 @@ struct HttpServer::Answer {
            headers + "\r\n";
   }
 
-  // A browser needn't load a file twice: one with a revision in its address never changes, for the others it
-  // sends the tag that it knows. The game's own answers aren't kept.
+  // A file with a revision in its address never changes, so browsers keep it.
   static Answer file(Service& service, Request request, std::string_view head) {
     Answer answer{.reply = {}, .headOnly = request.method == "HEAD"};
-    Reply& reply = answer.reply;
     request.method = "GET";
     request.accepts = header(head, "Accept-Encoding");
-    reply = service.answer(request);
-    if (reply.tag.empty()) {
-      answer.headers = "Cache-Control: no-store\r\n";
-      return answer;
-    }
-    if (!reply.packing.empty())
-      answer.headers = "Content-Encoding: " + reply.packing + "\r\nVary: Accept-Encoding\r\n";
-    if (request.query.starts_with("rev=")) {
-      answer.headers += "Cache-Control: public, max-age=31536000, immutable\r\n";
-      return answer;
-    }
-    std::string tag = '"' + reply.tag + '"';
-    answer.headers += "Cache-Control: no-cache\r\nETag: " + tag + "\r\n";
-    if (header(head, "If-None-Match") == tag) reply.status = 304, reply.file = {};
+    answer.reply = service.answer(request);
+    bool isKept = answer.reply.file.owner && request.query.starts_with("rev=");
+    answer.headers =
+        isKept ? "Cache-Control: public, max-age=31536000, immutable\r\n" : "Cache-Control: no-store\r\n";
+    if (!answer.reply.packing.empty())
+      answer.headers += "Content-Encoding: " + answer.reply.packing + "\r\nVary: Accept-Encoding\r\n";
     return answer;
   }
 };

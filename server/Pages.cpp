@@ -1,6 +1,5 @@
 #include "server/Pages.h"
 
-#include <filesystem>
 #include <iterator>
 #include <string_view>
 
@@ -44,12 +43,8 @@ bool Pages::find(const std::string& name, Reply& reply) const {
   auto open = [&reply](const platform::Folder& folder, std::string_view name) {
     auto path = folder.resolve(name);
     auto file = path ? platform::FileBytes::map(*path) : platform::Error{path.error()};
-    if (!file) return false;
-    std::error_code ignored;
-    auto changed = std::filesystem::last_write_time(*path, ignored).time_since_epoch().count();
-    reply.tag = std::to_string(changed) + "-" + std::to_string(file->bytes.size());
-    reply.file = std::move(*file);
-    return true;
+    if (file) reply.file = std::move(*file);
+    return bool(file);
   };
   return (!_page.path().empty() && open(_page, name)) ||
          (name.starts_with(assets) && open(_assets, std::string_view(name).substr(assets.size())));

@@ -95,18 +95,16 @@ void RecordedGames::store(const Value& form, const std::string& player, const Or
 }
 
 // By its number, else a game of a level that the player may see: a slow one in the first round, a quick one
-// in the last. Every other time it is one of the pack's, however many players have sent theirs, so that where
-// few play nobody is met too often. Of players with one address one game is among those to choose from.
+// in the last. Of players with one address one game is among those to choose from.
 Value RecordedGames::find(const Value& form) const {
   int level = number(form["setTourneyLevel"]), reached = number(form["max_level"]);
   auto games = _database.run("SELECT id FROM games WHERE id = ?", {number(form["record_id"])});
-  bool isPacks = std::random_device()() % 2;
-  for (int i = 0; i < 2 && games.empty(); ++i, isPacks = !isPacks)
+  if (games.empty())
     games = _database.run(
         "SELECT id FROM (SELECT id, time, max(random()) FROM games "
-        "WHERE iif(?1 > 0, level = ?1, threshold BETWEEN 1 AND ?2) AND (id <= ?4 OR NOT ?5) "
+        "WHERE iif(?1 > 0, level = ?1, threshold BETWEEN 1 AND ?2) "
         "GROUP BY ifnull(address, id) ORDER BY random() LIMIT ?3) ORDER BY time DESC",
-        {level, reached, mostToChooseFrom, lastOfPack, isPacks});
+        {level, reached, mostToChooseFrom});
   if (games.empty()) return Value::map({{"status", false}});
   size_t round = size_t(std::clamp(number(form["round_num"]), 0, rounds - 1));
   size_t first = games.size() * round / rounds,

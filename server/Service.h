@@ -26,7 +26,6 @@ struct Reply {
   double delay = 0;               // seconds
   std::string packing = {};       // of the body
   platform::FileBytes file = {};  // in place of a body
-  std::string tag = {};           // changes when the file does
   std::string cookie = {};        // for the browser to keep
 };
 

@@ -159,9 +159,10 @@ std::vector<std::string> SetupMap::gameBackgrounds() {
 }
 
 std::vector<ClipRecord> SetupMap::nativeAnimations() {
+  std::vector<std::string> names = {"DetonatorUsing", "GrandFinale", "LevelComplete", "LevelFailed"};
+  if (TOURNAMENT_MODE) names.insert(names.end(), {"LevelWon", "LevelLose"});
   std::vector<ClipRecord> clips;
-  for (std::string name :
-       {"DetonatorUsing", "GrandFinale", "LevelComplete", "LevelFailed", "LevelWon", "LevelLose"})
+  for (const std::string& name : names)
     clips.push_back({name, graphicsRoot() + "native/" + name + clipFormat});
   return clips;
 }

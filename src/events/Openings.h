@@ -12,7 +12,7 @@ using core::with;
 
 // What panels and alerts are opened with, by name: `initObj` of the event that asks for one.
 
-// INVITE_FRIENDS_PANEL. Without these, friends are chosen to be invited.
+// INVITE_FRIENDS_PANEL: friends are chosen to be invited, unless a field says otherwise.
 struct FriendsRequest {
   std::string gift;      // a gift to send: a booster's name, or "life"
   bool askGift = false;  // to ask for a gift

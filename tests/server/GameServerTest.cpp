@@ -39,7 +39,7 @@ class GameServerTest : public testing::Test {
 
   std::string sign(const std::string& text) { return md5(text + server->settings()["SECRET_KEY"].text()); }
 
-  // A number instead of an answer is the status.
+  // The answer, or the status as a number when it isn't 200.
   Value post(const std::string& path, const Value& fields) {
     std::string form = writeForm(fields);
     Reply reply = server->answer(
@@ -58,14 +58,14 @@ class GameServerTest : public testing::Test {
   Account member(const std::string& id) {
     return {id, post("/initMobi", signedForm(id, "token of " + id))["servicesHash"].text()};
   }
-  // Others meet him.
+  // A member with points, whom others meet as their friend.
   Account winner(const std::string& id, int score = 5000) {
     Account account = member(id);
     call(account, "UserService.saveUserData", {1, score, 1, 0, 0});
     return account;
   }
 
-  // Undefined when it is refused.
+  // The result; undefined when the call is refused.
   Value call(const Account& account, const std::string& name, std::vector<Value> arguments = {}) {
     AmfPacket packet;
     packet.headers = {
@@ -90,7 +90,7 @@ class GameServerTest : public testing::Test {
     return 0;
   }
 
-  // Of his friends, those whose ids begin so.
+  // The account's friends whose ids begin so.
   std::vector<Value> friendsOf(const Account& account, const std::string& beginning) {
     Value all = state(account, "friends");
     std::vector<Value> friends;
@@ -188,7 +188,7 @@ TEST_F(GameServerTest, DoesWhatIsQueuedOnce) {
 
 TEST_F(GameServerTest, KeepsLittleOfWhatStrangersSend) {
   auto size = [&] {
-    open();  // it tidies up
+    open();  // the start of a server tidies the file up
     return std::filesystem::file_size(folder + "/players.db");
   };
   Account finch = guest();
@@ -622,7 +622,7 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
     form.set("data", writeJson(Value::map({{"levelId", level}, {"gameTime", 5}, {"data", data}})));
     return post("/storeGame", form);
   };
-  auto kept = [&] {  // of level 5001; every other one is the pack's
+  auto kept = [&] {  // the players' games of level 5001
     std::set<double> records;
     for (int i = 0; i < 100; ++i) {
       Value game = post("/getGame", Value::map({{"setTourneyLevel", "5001"}, {"round_num", "2"}}));
@@ -647,7 +647,7 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
         Case{5001, actions("999999999", 40000)},         // the game reads texts, too
         Case{5001, actions(480, 6000)},                  // quicker than anybody's fingers
         Case{5001, actions(0, 1000, "", 0)},             // the goal alone
-        Case{5001, actions(470, 40000, "", 1'000'000)},  // so many pieces nobody asked for
+        Case{5001, actions(470, 40000, "", 1'000'000)},  // more pieces left than the goal asks for
         Case{5001, actions(20, 40000)},                  // who stands idle is no opponent
         Case{5001, endless}, Case{5001, actions(470, 40000, std::string(200'000, 'x'))},
         Case{12, actions(7, 40000)}, Case{5999, actions(7, 40000)}, Case{5001, "'; DROP TABLE games; --"}})

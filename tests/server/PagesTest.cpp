@@ -46,7 +46,7 @@ struct PagesTest : testing::Test {
 
 }  // namespace
 
-TEST_F(PagesTest, ABrowserGetsAFileOnceAndPacked) {
+TEST_F(PagesTest, ABrowserGetsFilesPackedAndKeepsThem) {
   folder.add("/index.html", "<html>");
   folder.add("/play.js", "long");
   folder.add("/play.js.gz", "gz");
@@ -61,10 +61,6 @@ TEST_F(PagesTest, ABrowserGetsAFileOnceAndPacked) {
        {"Content-Encoding: gzip\r\n", "immutable\r\n", "Content-Type: text/javascript\r\n"})
     EXPECT_NE(program.find(header), std::string::npos) << program;
 
-  size_t tag = page.find("ETag: ") + 6;
-  std::string again =
-      ask("GET / HTTP/1.1\r\nIf-None-Match: " + page.substr(tag, page.find("\r\n", tag) - tag));
-  EXPECT_TRUE(again.starts_with("HTTP/1.1 304 ") && again.ends_with("\r\n\r\n")) << again;
   std::string head = ask("HEAD / HTTP/1.1");
   EXPECT_TRUE(head.ends_with("\r\n\r\n")) << head;
   EXPECT_NE(head.find("Content-Length: 6\r\n"), std::string::npos) << head;
@@ -118,7 +114,7 @@ TEST_F(PagesTest, ThereIsRoomForOneMore) {
   folder.add("/index.html", "<html>");
   std::vector<int> sockets;
   for (int i = 0; i < 600; ++i) {
-    sockets.push_back(open("GET / "));  // and no more
+    sockets.push_back(open("GET / "));  // the rest never comes
     server->poll();
   }
   auto start = std::chrono::steady_clock::now();
