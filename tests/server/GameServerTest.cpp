@@ -65,7 +65,7 @@ class GameServerTest : public testing::Test {
     return account;
   }
 
-  // The result; undefined when the call is refused.
+  // The result; undefined when the call is refused, with the reason in `refusal`.
   Value call(const Account& account, const std::string& name, std::vector<Value> arguments = {}) {
     AmfPacket packet;
     packet.headers = {
@@ -78,6 +78,7 @@ class GameServerTest : public testing::Test {
                                   .sender = sender});
     auto answer = readAmfPacket(reply.body);
     bool isResult = answer && answer->messages[0].target == "/1/onResult";
+    refusal = isResult || !answer ? "" : answer->messages[0].value["code"].text();
     return isResult ? answer->messages[0].value : Value();
   }
   Value state(const Account& account, const char* part = "userData") {
@@ -103,7 +104,7 @@ class GameServerTest : public testing::Test {
   }
 
   inline static int64_t now = 1'800'000'000;
-  std::string sender;
+  std::string sender, refusal;
   std::string folder = testing::TempDir() + "players";
   std::unique_ptr<GameServer> server;
 };
@@ -471,6 +472,13 @@ TEST_F(GameServerTest, APageFindsItsPlayerAgain) {
   Value again = post("/openPage", first);
   EXPECT_EQ(again["fbid"], first["fbid"]);
   EXPECT_EQ(again["firstRun"], "false");
+  player.password = again["servicesHash"].text();
+  for (int i = 0; i < 10; ++i) {
+    EXPECT_NE(state(player), Value()) << "a tab stays open while others are opened";
+    post("/openPage", first);
+  }
+  EXPECT_EQ(state(player), Value());
+  EXPECT_EQ(refusal, "Client.Authentication") << "by this the tab asks for a new password";
   first.set("accessToken", "guessed");
   EXPECT_NE(post("/openPage", first)["fbid"], again["fbid"]);
 }
