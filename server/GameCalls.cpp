@@ -5,6 +5,7 @@
 #include <random>
 #include <utility>
 
+#include "ads/AdvertBoosters.h"
 #include "platform/base/Log.h"
 #include "server/Leaderboard.h"
 
@@ -19,20 +20,17 @@ constexpr int64_t day = 86400, hour = 3600;
 constexpr size_t mostCalls = 1000;              // at once; the game sends no more
 constexpr int64_t loopTimeForLevel = 8 * hour;  // that a generated set lasts
 
-// Where adverts are offered, and what one brings that was watched. Other rewards the game tells by calls of
-// their own.
+// Where adverts are offered, and the coins that one brings. Other rewards but boosters the game tells by calls
+// of their own.
 struct Advert {
   const char *name, *position;
   int cap, duration, minLevel, coins;
-  const char* helper;
 };
-constexpr Advert adverts[] = {{"returnToMap", "interstitial", 5, 600, 20, 0, ""},
-                              {"outOfMoves", "rewarded", 5, 120, 10, 0, ""},
-                              {"addGems", "rewarded", 3, 600, 5, 20, ""},
-                              {"buyLivesPanel", "rewarded", 5, 600, 5, 0, ""},
-                              {"addRowColumn", "rewarded", 3, 600, 20, 0, "stripes"},
-                              {"addWrap", "rewarded", 3, 600, 33, 0, "wraps"},
-                              {"addExtraMoves", "rewarded", 3, 600, 14, 0, "movesBonus"}};
+constexpr Advert adverts[] = {
+    {"returnToMap", "interstitial", 5, 600, 20, 0}, {"outOfMoves", "rewarded", 5, 120, 10, 0},
+    {"addGems", "rewarded", 3, 600, 5, 20},         {"buyLivesPanel", "rewarded", 5, 600, 5, 0},
+    {"addRowColumn", "rewarded", 3, 600, 20, 0},    {"addWrap", "rewarded", 3, 600, 33, 0},
+    {"addExtraMoves", "rewarded", 3, 600, 14, 0}};
 
 int whole(const Value& value, int least, int most) {
   int number = 0;
@@ -237,11 +235,10 @@ Result<Value> setEndGameExpire(GameCalls& calls, Player& player, const Value& ar
 }
 
 void setPlacement(GameCalls& calls, Player& player, const Value& arguments) {
-  for (const Advert& advert : adverts) {
-    if (arguments[0] != advert.name) continue;
-    alter(player.coins, advert.coins);
-    if (*advert.helper) addHelpers(calls, player, advert.helper, 1);
-  }
+  for (const Advert& advert : adverts)
+    if (arguments[0] == advert.name) alter(player.coins, advert.coins);
+  for (const auto& [advert, booster] : ADVERT_BOOSTERS)
+    if (arguments[0] == advert) addHelpers(calls, player, booster, 1);
 }
 
 // Once a day is over, its best winners get coins.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ads/AdManager.h"
+#include "ads/AdvertBoosters.h"
 #include "ads/AdvertStats.h"
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
@@ -34,17 +35,12 @@ using core::LayoutManager;
 namespace game {
 namespace {
 
-struct Extras {
-  std::string_view booster;
-  const char *advert, *lesson;  // what it may be had for, and what explains it
-};
-constexpr Extras EXTRAS[] = {{HelpersModel::STRIPES, "addRowColumn", "level20_1_stripped"},
-                             {HelpersModel::WRAPS, "addWrap", "level43_1_xblow"},
-                             {HelpersModel::MOVES_BONUS, "addExtraMoves", "level14_1_extraMoves"}};
-const Extras& extrasOf(std::string_view booster) {
-  static constexpr Extras none{"", "", ""};
-  auto found = std::ranges::find(EXTRAS, booster, &Extras::booster);
-  return found == std::end(EXTRAS) ? none : *found;
+// The lesson that explains a booster; empty when there is none.
+const char* lessonOf(std::string_view booster) {
+  return booster == HelpersModel::STRIPES       ? "level20_1_stripped"
+         : booster == HelpersModel::WRAPS       ? "level43_1_xblow"
+         : booster == HelpersModel::MOVES_BONUS ? "level14_1_extraMoves"
+                                                : "";
 }
 
 void sendAdStats() {
@@ -120,17 +116,17 @@ void BoostersSelector::addIcon(Button& button, const std::string& name, int plac
 
 void BoostersSelector::addAdvert(Item& item, const HelperVO& helper) {
   bool isPhone = SetupMap::PLATFORM != core::DisplayUtil::OTHER_SYSTEM;
-  if (!isPhone || !Context::adManager().active() || !*extrasOf(helper.name).advert) return;
+  if (!isPhone || !Context::adManager().active() || advertFor(helper.name).empty()) return;
   std::string name = helper.name;
   item.advert = Parts(*_adverts, "BoostersSelector").button("btnAdvFree", "btnAdvFree", {*this, [this, name] {
                                                                                            watchAdvert(name);
                                                                                          }});
-  item.advert->name = extrasOf(name).advert;
+  item.advert->name = advertFor(name);
   item.advert->x += _row->x + item.button->x;
   item.advert->y += _row->y;
 }
 
-// Its level has neither been passed nor reached.
+// Until its level is reached.
 bool BoostersSelector::isLocked(const HelperVO& helper) const {
   return std::max(Context::userModel().getMaxCompletedLevel(), _levelNo) < helper.minLevel;
 }
@@ -170,7 +166,7 @@ void BoostersSelector::onSelect(const std::string& name) {
     select(name);
   else
     deselect(name);
-  Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL, {.tutorialId = extrasOf(name).lesson});
+  Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL, {.tutorialId = lessonOf(name)});
 }
 
 void BoostersSelector::select(const std::string& name) {
@@ -178,7 +174,7 @@ void BoostersSelector::select(const std::string& name) {
   auto helper = model.getHelper(name);
   _selectedBoosters.push_back(name);
   if (helper->amount == 0 && helper->cost > 0) {
-    auto closed = [this] { updateViews(); };  // bought, or not
+    auto closed = [this] { updateViews(); };  // whether the player bought it or not
     Context::dispatcher()->send(OpenPanelEvent::PURCHASE_PANEL,
                                 {.initObj = with(BoosterOffer{name, Callback::of({*this, closed})})});
   } else if (helper->amount == 0) {
@@ -198,7 +194,7 @@ void BoostersSelector::updateViews() {
   for (const auto& [name, item] : _boosters) updateView(name);
 }
 
-// The next one may take a while to load.
+// Adverts take a while to load: each second shows the buttons of those that are ready.
 void BoostersSelector::offerAdverts() {
   Context::dispatcher()->on<&BoostersSelector::updateAdverts>(ProfileEvent::TICK, *this);
   updateAdverts();
@@ -206,7 +202,7 @@ void BoostersSelector::offerAdverts() {
 
 void BoostersSelector::updateAdverts() {
   for (const auto& [name, item] : _boosters)
-    if (item.advert) item.advert->visible(Context::adManager().isAdReadyForTrigger(extrasOf(name).advert));
+    if (item.advert) item.advert->visible(Context::adManager().isAdReadyForTrigger(advertFor(name)));
 }
 
 void BoostersSelector::watchAdvert(const std::string& name) {
@@ -216,7 +212,7 @@ void BoostersSelector::watchAdvert(const std::string& name) {
   root.off<&BoostersSelector::updateAdverts>(ProfileEvent::TICK, *this);
   root.on<&BoostersSelector::onAdShown>(AdEvent::AD_SHOWN, *this);
   root.on<&BoostersSelector::endAdvert>(AdEvent::AD_DISMISSED, *this);
-  Context::adManager().tryToShowAd(Value::map({{"trigger", extrasOf(name).advert}, {"helper", name}}));
+  Context::adManager().tryToShowAd(Value::map({{"trigger", advertFor(name)}, {"helper", name}}));
 }
 
 void BoostersSelector::endAdvert() {

@@ -31,7 +31,7 @@ class BoostersSelector : public platform::Container {
   struct Item {
     std::shared_ptr<Button> button;
     std::shared_ptr<Node> amount, addButton;  // null while it is locked
-    std::shared_ptr<Button> advert;           // null when nobody can watch one for it
+    std::shared_ptr<Button> advert;           // null when no advert brings it
   };
 
   void addBooster(const HelperVO& helper, int place);

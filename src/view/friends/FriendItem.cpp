@@ -25,7 +25,7 @@ void FriendItem::isSelected(bool value) {
 
 void FriendItem::onTouch(const TouchEvent& event) {
   const Touch* touch = event.on(*this, Phase::ended);
-  if (isDisabled || !touch || int((touch->at - touch->start).length()) > TOUCH_THRESHOLD) return;
+  if (isDisabled || !touch || !touch->isTap()) return;
   isSelected(!_isChosen);
   Context::soundsManager().playSound("selection");
   send(CHANGE);
