@@ -15,7 +15,7 @@ struct HelperEvent {
   static constexpr Type HELPERS_DATA_CHANGE{"helpersDataChange"};
   static constexpr Type HELPER_DATA_CHANGE{"helperDataChange"};
   static constexpr Type MESSAGES_CHANGE{"messagesChange"};
-  static constexpr Type ACTIVATE_HELPER{"activateHelper"};  // paid for; the board takes it over
+  static constexpr Type ACTIVATE_HELPER{"activateHelper"};  // the player has taken it; the board goes on
   static constexpr Type USE_HELPER{"useHelper"};            // aimed: helperGem or dragonRow
   static constexpr Type HELPER_USED{"helperUsed"};          // the booster has done its work
   static constexpr Type COOLDOWN_TICK{"coolDownTick"};

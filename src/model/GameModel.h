@@ -86,7 +86,6 @@ class GameModel : public platform::Owner {
   std::map<std::string, TaskPtr> coloredTasks;    // "collectItems" and the colour, or "collectAllItems"
   std::map<std::string, TaskPtr> otherTasks;      // by type
   std::vector<std::string> helpersUsed;           // boosters, in this attempt
-  std::string activeHelper;                       // the booster that waits for its target
   std::vector<std::shared_ptr<Gem>> boostedGems;  // that a booster of the start panel stands on
   platform::Point boardPos;                       // on the stage
   double boardScale = 1;

@@ -179,7 +179,7 @@ bool HelpersModel::useHelper(std::string_view name) {
     return true;
   }
   if (helper->amount > 0) {
-    if (std::ranges::find(AIMED, name) == std::end(AIMED)) spend(*helper);
+    if (helper->type != IN_GAME_TYPE) spend(name);
   } else {
     if (helper->type != FIXED_GAME_TYPE || !payUse(*helper)) return false;
     addUseStats(*helper);
@@ -188,17 +188,15 @@ bool HelpersModel::useHelper(std::string_view name) {
   return true;
 }
 
-void HelpersModel::targetFound(std::string_view name) {
-  if (HelperPtr helper = getHelper(name); helper && helper->amount > 0) spend(*helper);
-}
-
-void HelpersModel::spend(HelperVO& helper) {
-  --helper.amount;
+void HelpersModel::spend(std::string_view name) {
+  HelperPtr helper = getHelper(name);
+  if (!helper || helper->amount == 0) return;
+  --helper->amount;
   changed();
-  changed(helper);
+  changed(*helper);
   store();
-  tellServer("removeHelper", {helper.name});
-  addUseStats(helper);
+  tellServer("removeHelper", {helper->name});
+  addUseStats(*helper);
 }
 
 bool HelpersModel::payUse(const HelperVO& helper) {

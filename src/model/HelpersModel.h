@@ -27,8 +27,6 @@ class HelpersModel : public platform::Owner {
   static constexpr std::string_view MOVES_BONUS = "movesBonus", STRIPES = "stripes", WRAPS = "wraps";
   static constexpr std::string_view SMASH = "smash", DRAGON = "dragon", SWITCH = "switch", WAND = "wand",
                                     DETONATE_ANIMALS = "detonateAnimals";
-  // These wait for a target on the board, and are spent when it is found: who leaves before, keeps them.
-  static constexpr std::string_view AIMED[] = {SMASH, WAND, SWITCH, DRAGON};
   // Names that the catalogue may hold; the game does nothing with them.
   static constexpr std::string_view TIME_BONUS = "timeBonus", COLOR_BOMB = "colorBomb",
                                     ANIMAL_SUPERCHARGE = "animalSupercharge";
@@ -56,8 +54,8 @@ class HelpersModel : public platform::Owner {
   void addLocalHelper(std::string_view name, int amount);
   void unrewardHelperLocally(std::string_view name);
   void addPermanentHelper(std::string_view name);
-  bool useHelper(std::string_view name);    // false when it can't be used or paid
-  void targetFound(std::string_view name);  // of an aimed one
+  bool useHelper(std::string_view name);  // false when it can't be used or paid
+  void spend(std::string_view name);  // one for use in a level, when it hits: until then it is the player's
 
   // A lesson lets the player try one for nothing.
   void makeZeroCost(std::string_view name);
@@ -96,7 +94,6 @@ class HelpersModel : public platform::Owner {
   void forgetGift(const std::string& requestId);  // at the server, too
   void store();
   bool payUse(const HelperVO& helper);
-  void spend(HelperVO& helper);
   void addUseStats(const HelperVO& helper);
   void addPurchaseStats(const HelperVO& helper, bool atUse);
 

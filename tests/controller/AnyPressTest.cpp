@@ -288,7 +288,7 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
         wasOnMap = true;
         if (Context::livesModel().fullLives() == 0) Context::livesModel().addLife();
         tap(centre(*level), level->name, 40);
-      } else if (plays() && InputSystem::instance->mode() != InputSystem::NORMAL_MODE && happens(1, 2)) {
+      } else if (plays() && !InputSystem::instance->armed().empty() && happens(1, 2)) {
         swapAnything(happens(1, 2));  // the booster wants its target first
         frames(40);
       } else if (wasOnMap && !hasPlayed && plays()) {

@@ -54,7 +54,7 @@ class StartTest : public ServedWorld {
   }
   void buyAndSpend() {
     Context::helpersModel().buyHelperPackage("smash");
-    Context::helpersModel().targetFound("smash");
+    Context::helpersModel().spend("smash");
     Context::productsModel().purchaseProduct("101");  // coins
     Context::productsModel().purchaseProduct("302");  // a heart
     Context::livesModel().removeLife();

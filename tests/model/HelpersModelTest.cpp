@@ -70,11 +70,10 @@ TEST_F(HelpersModelTest, UsesWhatIsHeldOrPaidFor) {
   Context::gameModel().canUseDetonateAnimals(true);
   have("detonateAnimals", 1);
   EXPECT_TRUE(helpers.useHelper("detonateAnimals"));
-  told();
-  helpers.targetFound("smash");
+  helpers.spend("smash");
   EXPECT_EQ(told(), "") << "there is none";
   have("smash", 1);
-  helpers.targetFound("smash");
+  helpers.spend("smash");
   EXPECT_EQ(told(), "removeHelper[\"smash\"]");
 }
 

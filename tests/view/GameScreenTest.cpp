@@ -37,6 +37,8 @@ class LevelOnPage : public LevelOnScreen {
   }
 };
 
+const std::string& armed() { return InputSystem::instance->armed(); }
+
 }  // namespace
 
 TEST_F(LevelOnPage, LevelsFollowEachOther) {
@@ -78,7 +80,6 @@ TEST_F(LevelOnScreen, ABoosterIsUsedByATapAndExplainedByALongerTouch) {
   HelpersModel& helpers = Context::helpersModel();
   helpers.addLocalHelper(HelpersModel::SMASH, 1);
   open(28);
-  GameModel& model = Context::gameModel();
   auto offers = Heard<OpenPanelEvent>::on(OpenPanelEvent::PURCHASE_PANEL);
   press("bars/topBoostersButton");
   seconds(1);
@@ -90,7 +91,7 @@ TEST_F(LevelOnScreen, ABoosterIsUsedByATapAndExplainedByALongerTouch) {
   begin(mallet);
   seconds(0.6);
   end(mallet);
-  EXPECT_EQ(model.activeHelper, "") << "the player only wanted to know";
+  EXPECT_EQ(armed(), "") << "the player only wanted to know";
   seconds(1);
   begin(centre(node("switch")));
   seconds(0.6);
@@ -99,18 +100,18 @@ TEST_F(LevelOnScreen, ABoosterIsUsedByATapAndExplainedByALongerTouch) {
   press("detonateAnimals");
   EXPECT_EQ(offers->times, 0) << "it opens at a later level";
   press("smash");
-  EXPECT_EQ(model.activeHelper, "smash");
+  EXPECT_EQ(armed(), "smash");
   helpers.makeZeroCost("switch");
   press("switch");
-  EXPECT_EQ(model.activeHelper, "smash") << "it waits for its target, and all else is dark";
+  EXPECT_EQ(armed(), "smash") << "it waits for its target, and all else is dark";
   auto putAway = [this](const char* helper) {
-    InputSystem::instance->mode(InputSystem::NORMAL_MODE);
+    InputSystem::instance->arm({});
     Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = helper});
     frames(1);
   };
   putAway("smash");
   press("switch");
-  EXPECT_EQ(model.activeHelper, "switch") << "for nothing";
+  EXPECT_EQ(armed(), "switch") << "for nothing";
   putAway("switch");
   press("dragon");
   EXPECT_EQ(offers->times, 1) << "there is none";
@@ -127,7 +128,7 @@ TEST_F(LevelOnScreen, TheFinaleIsSeenWithItsMoves) {
       << "the boosters' page is away";
 }
 
-TEST_F(LevelOnScreen, ABoosterIsTakenWhenTheBoardCanUseIt) {
+TEST_F(LevelOnScreen, ABoosterIsArmedWhilePiecesFallAndPaidWhenItHits) {
   HelpersModel& helpers = Context::helpersModel();
   helpers.addLocalHelper(HelpersModel::SMASH, 2);
   open(28);
@@ -140,17 +141,21 @@ TEST_F(LevelOnScreen, ABoosterIsTakenWhenTheBoardCanUseIt) {
     press("smash");
   };
   tapWhileItMoves();
-  EXPECT_EQ(helpers.getAmount(HelpersModel::SMASH), 2);
-  waitFor([] { return Context::gameModel().activeHelper == "smash"; }, 20);
-  seconds(0.5);
+  EXPECT_EQ(armed(), "smash");
+  waitFor([&] { return utils.getBoard().state.obstaclesHasLaunched; },
+          20);  // all stands, and it isn't open yet
   EXPECT_EQ(helpers.getAmount(HelpersModel::SMASH), 2) << "who leaves now, keeps it";
-  press(utils.getBoostersCandidates(1).front()->pos());
+  GemPtr target = utils.getBoostersCandidates(1).front();
+  press(target->pos());
+  waitFor([&] { return target->removed(); }, 20);
   EXPECT_EQ(helpers.getAmount(HelpersModel::SMASH), 1);
-  waitFor([] { return InputSystem::instance->mode() == InputSystem::NORMAL_MODE; }, 20);
+  waitFor([] { return !InputSystem::instance->locked; }, 20);
   Context::gameModel().movesLeft(0);
   tapWhileItMoves();
-  panel<OutOfMovesAlert>();
-  EXPECT_EQ(helpers.getAmount(HelpersModel::SMASH), 1) << "kept: that was the last move";
+  pressIn(panel<OutOfMovesAlert>(), "okButton");
+  seconds(1);
+  EXPECT_EQ(helpers.getAmount(HelpersModel::SMASH), 1);
+  EXPECT_EQ(armed(), "smash") << "it still waits for its target";
 }
 
 TEST_F(LevelOnPage, AnArmedBoosterMakesRoomForAnother) {
@@ -162,7 +167,7 @@ TEST_F(LevelOnPage, AnArmedBoosterMakesRoomForAnother) {
   press(gem->pos());
   EXPECT_TRUE(gem->selected());
   press("smash");
-  EXPECT_EQ(Context::gameModel().activeHelper, "smash");
+  EXPECT_EQ(armed(), "smash");
   EXPECT_FALSE(gem->selected()) << "it was to be swapped";
   press(gem->pos());
   EXPECT_EQ(helpers.getAmount(HelpersModel::SMASH), 0);

@@ -91,17 +91,13 @@ TEST_F(InputTest, RopesStopAllButTheSwitch) {
   seconds(0.5);
   EXPECT_EQ(colors(), before);
   Context::helpersModel().addLocalHelper("switch", 1);
-  begin(middle({1, 1}));
   use("switch");
-  move(middle({2, 1}));
-  end(middle({2, 1}));
-  EXPECT_EQ(Context::helpersModel().getAmount("switch"), 1) << "it was armed too late for this swipe";
   swap({1, 1}, {2, 1});
   EXPECT_EQ(moves(), 9) << "a booster costs no move";
   EXPECT_EQ(Context::helpersModel().getAmount("switch"), 0);
   settle();
   EXPECT_NE(colors(), before);
-  EXPECT_EQ(board().inputSystem->mode(), InputSystem::NORMAL_MODE);
+  EXPECT_EQ(board().inputSystem->armed(), "");
 }
 
 TEST_F(InputTest, BoostersHitWhatWasAimedAt) {
@@ -120,13 +116,13 @@ TEST_F(InputTest, BoostersHitWhatWasAimedAt) {
     use(helper);
     begin(middle({2, 2}));
     end(middle({2, 2}));
-    EXPECT_EQ(board().inputSystem->mode(), helper) << "a double tap was meant for the button";
+    EXPECT_EQ(board().inputSystem->armed(), helper) << "a double tap was meant for the button";
     press(middle({3, 2}));
     EXPECT_EQ(Context::helpersModel().getAmount(helper), 0) << helper;
     seconds(3);
     for (const GemPtr& gem : gems) EXPECT_TRUE(gem->removed()) << helper;
     settle();
-    EXPECT_EQ(board().inputSystem->mode(), InputSystem::NORMAL_MODE) << helper;
+    EXPECT_EQ(board().inputSystem->armed(), "") << helper;
   }
 }
 

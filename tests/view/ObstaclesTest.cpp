@@ -259,7 +259,8 @@ TEST_F(ObstaclesTest, TheSlotOfAPigThatHidesMayBeTaken) {
 TEST_F(ObstaclesTest, WaitWhileABoosterIsUsed) {
   playWith({.board = "c o - 1 2 1,o o - 3 1 4"});
   Context::dispatcher()->send(HelperEvent::ACTIVATE_HELPER, {.helper = "smash"});
-  move(0);
+  press(middle({0, 4}));
+  settle();
   EXPECT_EQ(census(), "virus 1");
   move(0);
   EXPECT_EQ(census(), "virus 2");

@@ -37,8 +37,8 @@ TEST_F(PaidTest, ThePlungerAndAShuffle) {
   press("bars/topBoostersButton");
   seconds(1);
   press("detonateAnimals");
-  EXPECT_EQ(helpers.getAmount("detonateAnimals"), 0);
   waitFor([&] { return bomb->removed(); }, 15);
+  EXPECT_EQ(helpers.getAmount("detonateAnimals"), 0);
   waitFor([] { return !InputSystem::instance->locked; }, 60);
 
   helpers.getHelper(HelpersModel::SHUFFLE)->cost = 5;

@@ -2,11 +2,12 @@
 
 #include "controller/Context.h"
 #include "core/managers/PopUpManager.h"
+#include "events/GameEvent.h"
 #include "events/Openings.h"
-#include "model/GameModel.h"
 #include "model/HelpersModel.h"
 #include "platform/Machine.h"
 #include "view/game/systems/BoardUtils.h"
+#include "view/game/systems/InputSystem.h"
 #include "view/lessons/TutorialPanel.h"
 
 using namespace platform;
@@ -14,7 +15,7 @@ using namespace platform;
 namespace game {
 namespace {
 
-// The boosters that need a target, and the bubbles of their buttons.
+// The bubbles round the buttons of boosters that wait for a target.
 constexpr std::pair<std::string_view, const char*> BUBBLES[] = {{HelpersModel::SMASH, "hammerBubble"},
                                                                 {HelpersModel::SWITCH, "switchBubble"},
                                                                 {HelpersModel::DRAGON, "dragonBubble"}};
@@ -25,6 +26,8 @@ void HelperHint::made() {
   Owner::made();
   Context::dispatcher()->on<&HelperHint::onActivateHelper>(HelperEvent::ACTIVATE_HELPER, *this);
   Context::dispatcher()->on<&HelperHint::hide>(HelperEvent::HELPER_USED, *this);
+  for (const auto& levelEnds : {GameEvent::SHOW_TASKS, GameEvent::END_GAME})
+    Context::dispatcher()->on<&HelperHint::hide>(levelEnds, *this);
 }
 
 void HelperHint::onDispose() {
@@ -58,7 +61,7 @@ void HelperHint::boardMoved() {
   auto panel = std::exchange(_panel, nullptr);
   if (!panel || panel->disposed()) return;
   auto showAgain = [this] {
-    if (Context::gameModel().activeHelper == _helper) show(_helper);
+    if (InputSystem::instance && InputSystem::instance->armed() == _helper) show(_helper);
   };
   machine().tweens.after(0.1, {*this, showAgain});
   Context::popUpManager().removePanel(*panel);

@@ -8,7 +8,7 @@ namespace game {
 // While a bought booster waits for its target, all is dark but the board and the booster's button. On phones.
 class HelperHint : public platform::Owner {
  public:
-  void boardMoved();  // it opens anew, for the new place
+  void boardMoved();  // the dark opens anew, with the board's new place
 
  protected:
   void made() override;

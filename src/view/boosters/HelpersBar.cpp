@@ -45,13 +45,13 @@ constexpr Icon ICONS[] = {
     {HelpersModel::DRAGON, 0.8, {8, 5}, "boosterDrillAnim", "drillHelper", 0.5},
     {HelpersModel::DETONATE_ANIMALS, 0.75, {15, 5}, "boosterDetonatorAnim", "detonateHelper", 0.5}};
 
-// Their lessons say it all.
+// While one of these lessons explains a booster, no tip does.
 constexpr std::string_view LESSONS[] = {"level27_1_hammer", "level12_1_swap", "level38_2_detonate",
                                         "level18_1_drill"};
 
 }  // namespace
 
-// On its own level from the start, elsewhere once that level is passed.
+// A booster may be used on its own level, and on all others once that level is passed.
 bool HelpersBar::isUnlocked(const HelperVO& helper) {
   UserModel& user = Context::userModel();
   return user.currentLevel == helper.minLevel || user.getLevelStars(helper.minLevel) > 0;
@@ -174,37 +174,26 @@ void HelpersBar::updateAvailability() {
   allow(HelpersModel::DETONATE_ANIMALS, model.canUseDetonateAnimals());
 }
 
-// Not while the board works: the level may end before the booster finds its target.
 void HelpersBar::onHelper(const std::string& name) {
-  if (InputSystem* input = InputSystem::instance; input && !input->disabled)
-    input->whenOpen({*this, [this, name] { takeHelper(name); }});
-}
-
-void HelpersBar::takeHelper(const std::string& name) {
+  const InputSystem* input = InputSystem::instance;
+  if (!input || input->disabled) return;
   HelpersModel& model = Context::helpersModel();
   auto helper = model.getHelper(name);
-  if (!helper) return;
   auto use = [this, name] { useHelper(name); };
-  if (canUse(name)) {
-    if (helper->amount == 0 && helper->cost > 0)
-      Context::dispatcher()->send(OpenPanelEvent::PURCHASE_PANEL,
-                                  {.initObj = with(BoosterOffer{name, Callback::of({*this, use})})});
-    else if (helper->amount > 0 || model.buyHelperPackage(name))
-      use();
-  }
+  if (helper->amount == 0 && helper->cost > 0)
+    Context::dispatcher()->send(OpenPanelEvent::PURCHASE_PANEL,
+                                {.initObj = with(BoosterOffer{name, Callback::of({*this, use})})});
+  else if (helper->amount > 0 || model.buyHelperPackage(name))
+    use();
   Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
   _tips->clear();
 }
 
-// One that still waits for its target makes room for another.
-bool HelpersBar::canUse(const std::string& name) {
-  const InputSystem* input = InputSystem::instance;
-  return input && input->takesTouches() && !input->helperWorks() && input->mode() != name;
-}
-
-// Also when the offer was closed: bought, or not. What can't be used now is kept.
+// Also called when an offer closes, whether the player bought the booster or not. The level may be over.
 void HelpersBar::useHelper(const std::string& name) {
-  if (!canUse(name) || Context::helpersModel().getAmount(name) <= 0) return;
+  const InputSystem* input = InputSystem::instance;
+  if (!input || input->disabled || input->armed() == name || Context::helpersModel().getAmount(name) == 0)
+    return;
   Context::soundsManager().playSound("boosterSelect");
   Context::helpersModel().useHelper(name);
 }

@@ -45,8 +45,6 @@ class HelpersBar : public platform::Container {
   void updateAvailability();
 
   void onHelper(const std::string& name);
-  void takeHelper(const std::string& name);
-  static bool canUse(const std::string& name);
   void useHelper(const std::string& name);
   void makeTip(const Button& button, std::shared_ptr<Node>& tip);
 

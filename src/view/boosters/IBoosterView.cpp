@@ -30,7 +30,7 @@ namespace {
 
 constexpr std::string_view IDLE = "idlegem", SLEEP = "idlesleep", CHARGING = "gemcharging_start",
                            TO_BOMB = "gem_to_bomb", THROW = "throwbomb";
-constexpr double THROW_TIME = 0.5;  // until the piece leaves its hands
+constexpr double THROW_TIME = 0.5;  // until the piece leaves the animal's hands
 constexpr double IDLE_INTERVAL[] = {5, 20};
 
 struct Animal {
@@ -72,7 +72,7 @@ void IBoosterView::made() {
     handCursor = true;
 }
 
-// Planted on the stump.
+// The sign stands on the stump.
 void IBoosterView::createSign() {
   auto sign = add(make<AnimalSign>(charge.color));
   LayoutManager::scale(*sign, "AnimalSign");

@@ -27,7 +27,7 @@ class IBoosterView : public platform::Container {
   const AnimalCharge& charge;
   double middle() const;  // of its stump, in the bar
 
-  bool enableSounds = false, enableIdleSound = false;  // the second one is used up by one sound
+  bool enableSounds = false, enableIdleSound = false;  // the idle sound is for one time
 
   void updateCounter();
   void showChargeFromSoul();  // a petal arrives

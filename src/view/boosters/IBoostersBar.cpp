@@ -75,7 +75,7 @@ void IBoostersBar::onEndGame() {
     if (booster) booster->enableSounds = false;
 }
 
-// One of them is heard, every half a minute another one.
+// One animal makes a sound now and then; which one is drawn every half a minute.
 void IBoostersBar::enableIdleSound() {
   if (!_isGameStarted) return;
   std::vector<IBoosterView*> enabled;

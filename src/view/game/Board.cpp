@@ -46,7 +46,7 @@ Board::~Board() = default;
 void Board::made() {
   Container::made();
   if (BoardUtils::instance) BoardUtils::instance->dispose();
-  // This order is also the one in which they hear events.
+  // The systems hear events in this order.
   boardUtils = make<BoardUtils>(*this);
   boardEffects = make<BoardEffects>(*_parentContainer.parent());
   predictionSystem = make<PredictionSystem>(*this);
@@ -135,7 +135,7 @@ Node* Board::hitTest(Point local) {
 
 void Board::replace(Gem& old, const GemPtr& by, double seen) {
   gemsMatrix.set(old.row, old.column, by);
-  if (reservedMatrix.get(old.row, old.column).get() == &old)  // it was falling there
+  if (reservedMatrix.get(old.row, old.column).get() == &old)  // the old piece was falling there
     reservedMatrix.set(old.row, old.column, nullptr);
   old.clearContainer();
   if (seen <= 0) return old.dispose();
@@ -147,7 +147,7 @@ void Board::letFall(const GemPtr& gem) {
 }
 
 void Board::wakeGems() {
-  // Sums of frames aren't exact, and who wakes draws random numbers: a frame later is another game.
+  // Pieces that wake draw random numbers: rounding must not make one wake a frame later in the same game.
   double now = machine().tweens.now() + 1e-6;
   if (now < _wakeAt) return;
   _wakeAt = std::numeric_limits<double>::infinity();
@@ -209,7 +209,7 @@ bool Board::quiet() const {
   return !matchingSystem->isComboExplosionInitiated && !dropSystem->hasGemsInMotion() &&
          !refillSystem->hasGemsInMotion() && !Context::gameModel().hasLockedTasks() &&
          !state.someObstaclesCreating() && !state.someObstaclesIsMoving() &&
-         !boardUtils->hasGemsToRemoveOrExploding() && !helpersSystem->dragonFlying();
+         !boardUtils->hasGemsToRemoveOrExploding() && !helpersSystem->working();
 }
 
 // The stable board.
@@ -250,7 +250,7 @@ bool Board::checkEndingAndReshuffle() {
 bool Board::checkReshuffle() {
   inputSystem->locked = false;
   bool shuffles = helpersSystem->checkReshuffle();
-  _keepsLock = inputSystem->locked;  // it locks the input when the shuffle comes by itself
+  _keepsLock = inputSystem->locked;  // the input is locked when a shuffle comes by itself
   inputSystem->locked |= _engineRunning;
   return shuffles;
 }
@@ -294,7 +294,7 @@ void Board::select(const Cells& cells, bool on) {
 
 // Bulls.
 
-// Whichever of the two the player has moved: a line with either pushes.
+// A line with either of the two swapped pieces pushes the bulls beside it.
 void Board::prepareBulls() {
   _bulls.clear();
   for (const GemPtr& landed : inputSystem->gemsSwapped2())
@@ -318,8 +318,8 @@ void Board::launchBulls() {
     if (!bull->removed()) launch(*bull);  // a blast may have met it since
 }
 
-// It runs towards the piece that pushed it and on, over plain pieces, up to the edge or the first other
-// piece.
+// The bull runs towards the piece that pushed it and on, over plain pieces, up to the edge or to the first
+// piece of another kind.
 void Board::launch(Bull& bull) {
   Slot step{0, core::MathUtil::signum(bull.pushingGemPoint.column - bull.column)};
   if (step.column == 0) step.row = core::MathUtil::signum(bull.pushingGemPoint.row - bull.row);

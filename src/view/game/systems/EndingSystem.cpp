@@ -107,6 +107,7 @@ int EndingSystem::blowMovesBombs() {
 void EndingSystem::beginEnding() {
   endingInitiated = true;
   board.inputSystem->disabled = true;
+  board.inputSystem->arm({});
   board.refillSystem->changeColorDropRate();
   Context::dispatcher()->send(GameEvent::SHOW_TASKS);  // the moves count down there
   if (!_grandFinaleShown && Context::gameModel().movesLeft() > 0)

@@ -5,7 +5,6 @@
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
 #include "core/managers/AnimationsManager.h"
-#include "core/managers/CustomCursor.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/ArrayUtil.h"
@@ -24,7 +23,6 @@
 #include "view/game/systems/RefillSystem.h"
 
 using namespace platform;
-using core::CustomCursor;
 
 namespace game {
 namespace {
@@ -110,15 +108,17 @@ void HelpersSystem::useWand(const GemPtr& gem) {
 
 void HelpersSystem::playEffect(std::string_view helper, const char* sound, double soundDelay,
                                const GemPtr& gem, Call<> onComplete) {
-  CustomCursor::removeCustomCursor(board);
   _effect = Context::animationsManager().createArmature(std::string(helper) + "EffectAnim", "anima");
-  if (!_effect || !_effect->hasAnimation(helper)) return onComplete();
+  if (!_effect || !_effect->hasAnimation(helper)) {
+    _effect = nullptr;
+    return onComplete();
+  }
   auto display = FxLayer::get().add(_effect->display());
   Point at = FxLayer::get().fromStage(gem->pos());
   display->x = at.x, display->y = at.y;
   _effect->timeScale = 0.65;
   _effect->on(Armature::COMPLETE, {*this, [this, onComplete] {
-                                     _effect->dispose();
+                                     std::exchange(_effect, nullptr)->dispose();
                                      onComplete();
                                    }});
   _effect->play(helper, 1);
@@ -148,7 +148,8 @@ void HelpersSystem::onDragonStep() {
 }
 
 void HelpersSystem::detonateAnimals() {
-  CustomCursor::removeCustomCursor(board);
+  Context::gameModel().canUseDetonateAnimals(false);  // one at a time
+  board.startEngine();
   _detonator = FullScreenClip::play("DetonatorUsing");
   if (!_detonator) return explodeAnimals();
   Context::soundsManager().playSound("detonate");
@@ -165,9 +166,10 @@ void HelpersSystem::explodeAnimals() {
     machine().tweens.after(0.1, {*this, [this] { explodeAnimals(); }});
     return;
   }
+  _detonator = nullptr;
+  if (board.boardUtils->checkDAUsability()) Context::helpersModel().spend(HelpersModel::DETONATE_ANIMALS);
   board.boardUtils->dispatchBoardEvent(BoardEvent::EXPLODE_ALL_BOOSTERS);
   sayUsed(HelpersModel::DETONATE_ANIMALS);
-  Context::gameModel().canUseDetonateAnimals(board.boardUtils->checkDAUsability());
 }
 
 bool HelpersSystem::checkReshuffle(bool considerAimGem) {

@@ -17,13 +17,14 @@ class HelpersSystem : public BoardSystem {
 
   // True: no move is left, and a shuffle comes or is offered.
   bool checkReshuffle(bool considerAimGem = false);
-  bool dragonFlying() const { return _dragon && _dragon->parent(); }
+  bool working() const { return _effect || _detonator || dragonFlying(); }  // the board isn't stable before
 
  protected:
   void made() override;
   void onDispose() override;
 
  private:
+  bool dragonFlying() const { return _dragon && _dragon->parent(); }
   void onUseHelper(const HelperEvent& event);
   void onActivateHelper(const HelperEvent& event);
   void onKeyDown(const platform::KeyEvent& event);

@@ -3,19 +3,18 @@
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
 #include "core/managers/CustomCursor.h"
-#include "core/managers/PopUpManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/MathUtil.h"
 #include "events/GameEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/GameModel.h"
+#include "model/HelpersModel.h"
 #include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "platform/device/Window.h"
 #include "view/game/AnimalCharges.h"
 #include "view/game/elements/Virus.h"
 #include "view/game/systems/BoardUtils.h"
-#include "view/game/systems/HelpersSystem.h"
 #include "view/game/systems/ObstaclesSystem.h"
 
 using namespace platform;
@@ -25,8 +24,6 @@ namespace game {
 namespace {
 
 constexpr double REFUSAL_DELAY = 0.2, CURSOR_DELAY = 0.1;
-constexpr double PATIENCE = 0.6;      // so long an early swipe waits for the board
-constexpr double THROW_PATIENCE = 3;  // for an animal: all else stands still meanwhile
 
 void play(const char* sound) { Context::soundsManager().playSound(sound); }
 
@@ -35,32 +32,27 @@ Slot slotAt(Point onBoard) {
           int(std::floor(onBoard.x / Gem::GEM_SLOT_SIZE.x))};
 }
 
-// The first slot on the way from one place to another. A quick finger is some slots further when it is heard
-// of again, or beyond the board's edge.
-Slot slotAfter(Point from, Point to) {
+// The neighbour that a finger reaches first. A quick one is some slots further when it is heard of again.
+Slot slotTowards(Point from, Point to) {
   Slot own = slotAt(from), last = slotAt(to);
-  Point size = Gem::GEM_SLOT_SIZE, way = to - from;
   Slot step{core::MathUtil::signum(last.row - own.row), core::MathUtil::signum(last.column - own.column)};
-  if (step.row && step.column) {  // out over the edge that it reaches first; through a corner over both
-    double down = ((own.row + (step.row > 0)) * size.y - from.y) / way.y,
-           across = ((own.column + (step.column > 0)) * size.x - from.x) / way.x;
-    constexpr double corner = 1e-6;
-    if (down > across + corner) step.row = 0;
-    if (across > down + corner) step.column = 0;
-  }
+  double ahead = std::fabs(to.x - from.x) - std::fabs(to.y - from.y);
+  constexpr double corner = 1;  // straight over it lies no neighbour
+  if (step.row && step.column && std::fabs(ahead) > corner) (ahead > 0 ? step.row : step.column) = 0;
   return {own.row + step.row, own.column + step.column};
 }
 
+// The boosters that wait for a target, and what the pointer carries meanwhile.
 struct Cursor {
-  std::string_view mode;
+  std::string_view booster;
   const char* texture;
   double scale;
   Point offset;
 };
-constexpr Cursor CURSORS[] = {{InputSystem::SMASH_MODE, "helpers/smash", 0.8, {-80, -40}},
-                              {InputSystem::WAND_MODE, "helpers/wand", 0.8, {-10, -25}},
-                              {InputSystem::SWITCH_MODE, "helpers/switch", 0.3, {}},
-                              {InputSystem::DRAGON_MODE, "helpers/dragon2", 0.56, {0, -5}}};
+constexpr Cursor CURSORS[] = {{HelpersModel::SMASH, "helpers/smash", 0.8, {-80, -40}},
+                              {HelpersModel::WAND, "helpers/wand", 0.8, {-10, -25}},
+                              {HelpersModel::SWITCH, "helpers/switch", 0.3, {}},
+                              {HelpersModel::DRAGON, "helpers/dragon2", 0.56, {0, -5}}};
 
 }  // namespace
 
@@ -69,151 +61,104 @@ void InputSystem::made() {
   instance = this;
   board.on<&InputSystem::onTouchGem>(TouchEvent::TOUCH, *this);
   Context::dispatcher()->on<&InputSystem::onHelper>(HelperEvent::ACTIVATE_HELPER, *this);
-  Context::dispatcher()->on<&InputSystem::onHelperUsed>(HelperEvent::HELPER_USED, *this);
 }
 
 void InputSystem::onDispose() {
   CustomCursor::removeCustomCursor(board);
   if (instance == this) instance = nullptr;
   _selectedGem = nullptr;
-  _earlySwipe = {};
-  _earlyUse = {};
-  _gemsSwapped = _gemsSwapped2 = {};
+  _targets.clear();
+  _early = _gemsSwapped = _gemsSwapped2 = {};
   BoardSystem::onDispose();
 }
 
 void InputSystem::onHelper(const HelperEvent& event) {
-  for (std::string_view aimed : HelpersModel::AIMED)
-    if (event.helper == aimed) mode(aimed);
-  if (event.helper == DA_MODE) mode(DA_MODE);
-  Context::gameModel().activeHelper = event.helper;
+  if (std::ranges::find(CURSORS, event.helper, &Cursor::booster) != std::end(CURSORS)) arm(event.helper);
 }
 
-// A dragon takes its time: another booster may be armed by then.
-void InputSystem::onHelperUsed() {
-  if (helperWorks()) mode(NORMAL_MODE);
-}
-
-void InputSystem::mode(std::string_view value) {
-  select(nullptr);  // nothing else is done with it
-  _mode = value;
+void InputSystem::arm(const std::string& booster) {
+  select(nullptr);
+  show({});
+  _early = {};
+  _armed = booster;
   CustomCursor::removeCustomCursor(board);
-  for (const Cursor& cursor : CURSORS) {
-    if (cursor.mode != _mode || (_mode == DRAGON_MODE && Context::isMobile())) continue;  // no finger hovers
-    auto image = make<Image>(board.boardUtils->getCTexture(cursor.texture));
-    image->alpha = 0.85;
-    image->scaleX = image->scaleY = cursor.scale;
-    Point offset = cursor.offset;
-    if (_mode == DRAGON_MODE) offset.y -= image->height() / 2;
-    CustomCursor::setCustomCursor(board, image, offset);
-  }
-  if (_mode == NORMAL_MODE) Context::gameModel().activeHelper.clear();
-  highlightRow(std::exchange(_lastDragonRow, -1), false);
-  updateCellForBooster({-1, -1});
+  auto cursor = std::ranges::find(CURSORS, _armed, &Cursor::booster);
+  bool isDragon = _armed == HelpersModel::DRAGON;
+  if (cursor == std::end(CURSORS) || (isDragon && Context::isMobile())) return;  // no finger hovers
+  auto image = make<Image>(board.boardUtils->getCTexture(cursor->texture));
+  image->alpha = 0.85;
+  image->scaleX = image->scaleY = cursor->scale;
+  Point offset = cursor->offset;
+  if (isDragon) offset.y -= image->height() / 2;
+  CustomCursor::setCustomCursor(board, image, offset);
 }
-
-bool InputSystem::helperWorks() const { return _mode == WAITING_MODE || _mode == DA_MODE; }
 
 // Touches.
 
 bool InputSystem::takesTouches() const {
   const TournamentSystem& tournament = Context::tourneySystem();
-  if (tournament.playingNowTGame && tournament.disableTGameForUser) return false;
-  bool swapRuns = _gemsSwapped2[0] && _gemsSwapped2[0]->isInTween();
-  return !locked && !disabled && !board.animalCharges->throwing() && !swapRuns;
+  bool isOver = tournament.playingNowTGame && tournament.disableTGameForUser;
+  return !locked && !disabled && !isOver && !board.animalCharges->throwing();
 }
+
+bool InputSystem::swaps() const { return _armed.empty() || _armed == HelpersModel::SWITCH; }
 
 void InputSystem::onTouchGem(const TouchEvent& event) {
   const Touch* touch = event.on(board);
   if (!touch) return;
   if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = SetupMap::FPS;
+  if (disabled) return;
 
+  // A swipe: the finger leaves the slot where it came down.
   Phase phase = touch->phase;
+  Point from = board.fromStage(touch->start), to = touch->in(board);
+  Slot start = slotAt(from), cell = slotAt(to);
+  bool swipes = phase == Phase::moved && cell != start && slotAt(touch->beforeIn(board)) == start;
   Point at = touch->at;
-  Slot cell = slotAt(touch->in(board));
-  const GemPtr& swiped = _selectedGem ? _selectedGem : _earlySwipe[0];
-  if (phase == Phase::moved && swiped &&
-      slotAt(touch->beforeIn(board)) == Slot{swiped->row, swiped->column}) {
-    cell = slotAfter(touch->beforeIn(board), touch->in(board));
+  if (swipes) {
+    cell = slotTowards(from, to);
     at = board.toStage({(cell.column + 0.5) * Gem::GEM_SLOT_SIZE.x, (cell.row + 0.5) * Gem::GEM_SLOT_SIZE.y});
   }
   const TutorialsModel& lessons = Context::tutorialsModel();
   if (lessons.isTutorialDisplayed() && !lessons.isLocationPermitted(at.x, at.y)) return;
 
-  GemPtr gem = gemsMatrix.get(cell.row, cell.column);
-  if (!takesTouches()) return rememberSwipe(gem, phase);
-  bool aims = _mode == SMASH_MODE || _mode == WAND_MODE || _mode == DRAGON_MODE;
-  // A second tap was meant for the button that is gone.
-  if (!gem || (aims && touch->taps > 1 && phase != Phase::hover)) return;
-  if (phase == Phase::began) onGemDown(gem);
-  if (phase == Phase::moved) onGemMove(gem);
-  if (phase == Phase::ended && std::exchange(_tapsAgain, false)) select(nullptr);
-  if (_mode == SMASH_MODE || _mode == SWITCH_MODE) updateCellForBooster(cell);
-  if (_mode != DRAGON_MODE) return;
-  updateDragonRow(cell.row);
-  if (phase == Phase::ended) aim(gem);
+  const GemPtr gem = gemsMatrix.get(cell.row, cell.column);
+  if (!gem) return;
+  if (!_armed.empty()) show(targetsAt(gem));
+  if (phase == Phase::began) _early = {};
+  if (swaps()) {
+    if (swipes) act({gemsMatrix.get(start.row, start.column), gem});
+    if (phase == Phase::began && takesTouches()) tap(gem);
+  } else if (phase == (_armed == HelpersModel::DRAGON ? Phase::ended : Phase::began)) {
+    if (touch->taps == 1) act({gem, gem});  // a double tap's second one was meant for the booster's button
+  }
 }
 
-// The board looks ready a moment before it is.
-void InputSystem::rememberSwipe(const GemPtr& gem, Phase phase) {
-  auto& [from, to] = _earlySwipe;
-  bool throwing = board.animalCharges->throwing();
-  bool counts = (locked || throwing) && !disabled && _mode == NORMAL_MODE;
-  if (!counts || phase == Phase::began || (phase == Phase::ended && !to)) _earlySwipe = {};
-  if (!counts || !gem || gem->moving() || !canMove(*gem)) return;
-  if (phase == Phase::began) from = gem;
-  if (phase == Phase::moved && from && !to && gem != from) to = gem;
-  _earlySwipeCounts = machine().tweens.now() + (throwing ? THROW_PATIENCE : PATIENCE);
-}
-
-void InputSystem::whenOpen(Call<> use) {
-  if (takesTouches()) return use();
-  if (!disabled) _earlyUse = std::move(use);
+// What comes a little early counts when the board opens, unless a piece has gone since.
+void InputSystem::act(const Pair& touched) {
+  if (!takesTouches()) {
+    _early = touched;
+  } else if (swaps()) {
+    select(nullptr);
+    trySwap(touched);
+  } else {
+    hit(touched[1]);
+  }
 }
 
 void InputSystem::onOpened() {
-  double now = machine().tweens.now();
-  if (disabled) _earlySwipe = {}, _earlyUse = {};
-  if (board.animalCharges->throwing() && now <= _earlySwipeCounts) _earlySwipeCounts = now + THROW_PATIENCE;
   if (!takesTouches()) return;  // an animal throws first, or a shuffle comes
-  auto [from, to] = std::exchange(_earlySwipe, {});
-  auto use = std::exchange(_earlyUse, {});
-  if (Context::popUpManager().panelsNo() > 0) return;  // a lesson, or the last move is over
-  use();
-  if (!from || _mode != NORMAL_MODE || !canMove(*from) || (to && now > _earlySwipeCounts)) return;
-  select(from);
-  if (to) onGemMove(to);
+  Pair early = std::exchange(_early, {});
+  bool goesOn = Context::gameModel().movesLeft() > 0 && !Context::tutorialsModel().isTutorialDisplayed();
+  if (early[1] && goesOn) act(early);
 }
 
-void InputSystem::onGemDown(const GemPtr& gem) {
+// The first tap selects a piece, the second one swaps it with its neighbour or lets it go.
+void InputSystem::tap(const GemPtr& gem) {
   gem->hinted(false);
-  _tapsAgain = gem == _selectedGem;
-  if (_tapsAgain) return;
-  gem->selected(false);
-  if (_mode == SMASH_MODE || _mode == WAND_MODE) return aim(gem);
-  if (!swaps()) return;
-  if (trySwap(gem)) return select(nullptr);
-  select(canMove(*gem) ? gem : nullptr);
-}
-
-// A swipe swaps as soon as the finger enters the next slot.
-void InputSystem::onGemMove(const GemPtr& gem) {
-  if (!swaps() || !_selectedGem || gem == _selectedGem) return;
-  trySwap(gem);
+  GemPtr selected = _selectedGem;
   select(nullptr);
-}
-
-bool InputSystem::canMove(const Gem& gem) const {
-  bool movable = gem.isMovable() || (_mode == SWITCH_MODE && !gem.isBlocking() && gem.state().empty());
-  return movable && !gem.isInTween() && !gem.removed();
-}
-
-bool InputSystem::trySwap(const GemPtr& gem) {
-  // Boosters and enemies may have reached the selected one meanwhile.
-  if (!_selectedGem || !canMove(*_selectedGem) || !canMove(*gem)) return false;
-  if (!board.boardUtils->areNeighbors(*_selectedGem, *gem)) return false;
-  swapGems({_selectedGem, gem});
-  return true;
+  if (gem != selected && !trySwap({selected, gem}) && canMove(*gem)) select(gem);
 }
 
 void InputSystem::select(const GemPtr& gem) {
@@ -231,19 +176,27 @@ void InputSystem::select(const GemPtr& gem) {
 
 // Swaps.
 
-void InputSystem::swapGems(const Pair& pair) {
+bool InputSystem::canMove(const Gem& gem) const {
+  bool movable =
+      gem.isMovable() || (_armed == HelpersModel::SWITCH && !gem.isBlocking() && gem.state().empty());
+  return movable && !gem.isInTween() && !gem.removed();
+}
+
+// False when these two can't be swapped at all. A swap that leads to nothing is refused.
+bool InputSystem::trySwap(const Pair& pair) {
+  const auto& [first, second] = pair;
+  if (!first || !canMove(*first) || !canMove(*second)) return false;
+  if (!board.boardUtils->areNeighbors(*first, *second)) return false;
   GameModel& model = Context::gameModel();
   model.gemsDestroyedThisMove = 0;
   model.gemsDestroyedMessages.assign(6, -1);
-  const auto& [first, second] = pair;
   bool byRope = board.boardUtils->hasRopeBetween(first->row, first->column, second->row, second->column);
   bool isValid = !byRope && isValidSwap(pair);
   play("swap");
-  _hasUsedSwitch = _mode == SWITCH_MODE;
+  _hasUsedSwitch = _armed == HelpersModel::SWITCH;
   if (_hasUsedSwitch) {
-    mode(NORMAL_MODE);
-    Context::helpersModel().targetFound(SWITCH_MODE);
-    Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = std::string(SWITCH_MODE)});
+    payArmed();
+    Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = std::string(HelpersModel::SWITCH)});
     play("switch");
     Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
   }
@@ -251,6 +204,7 @@ void InputSystem::swapGems(const Pair& pair) {
     carryOut(pair);
   else
     refuse(pair, byRope);
+  return true;
 }
 
 bool InputSystem::isValidSwap(const Pair& pair) const {
@@ -286,7 +240,7 @@ void InputSystem::carryOut(const Pair& pair) {
                                              board.boardUtils->dispatchBoardEvent(BoardEvent::PREPARE_BULLS);
                                          }});
   _gemsSwapped = _gemsSwapped2 = pair;
-  Context::gameModel().boardMoves = true;
+  locked = Context::gameModel().boardMoves = true;
   Context::dispatcher()->send(GameEvent::SHOW_TASKS);  // who plays wants to see them
   if (_hasUsedSwitch) return;
   Context::gameModel().movesLeft(Context::gameModel().movesLeft() - 1);
@@ -313,34 +267,32 @@ void InputSystem::refuse(const Pair& pair, bool byRope) {
 
 // Targets of boosters.
 
-void InputSystem::aim(const GemPtr& gem) {
-  bool flies = _mode == DRAGON_MODE;
-  if (flies ? board.helpersSystem->dragonFlying()
-            : gem->isInTween() || gem->type() == Virus::VIRUS_GENERATOR_TYPE)
-    return;
-  HelperEvent use{.helper = std::string(_mode), .dragonRow = _lastDragonRow, .helperGem = gem};
-  mode(flies ? NORMAL_MODE : WAITING_MODE);
-  Context::gameModel().boardMoves = true;
-  Context::helpersModel().targetFound(use.helper);
+std::vector<GemPtr> InputSystem::targetsAt(const GemPtr& gem) const {
+  if (_armed != HelpersModel::DRAGON) return {gem};
+  std::vector<GemPtr> row;
+  for (int column = 0; column < gemsMatrix.columns(gem->row); ++column)
+    if (const GemPtr& each = gemsMatrix.get(gem->row, column)) row.push_back(each);
+  return row;
+}
+
+void InputSystem::show(const std::vector<GemPtr>& targets) {
+  for (const GemPtr& gem : std::exchange(_targets, targets)) gem->selected(gem == _selectedGem);
+  for (const GemPtr& gem : _targets) gem->selected(true);
+}
+
+void InputSystem::hit(const GemPtr& gem) {
+  bool isDragon = _armed == HelpersModel::DRAGON;
+  if (!isDragon && (gem->isInTween() || gem->removed() || gem->type() == Virus::VIRUS_GENERATOR_TYPE)) return;
+  HelperEvent use{.helper = _armed, .dragonRow = gem->row, .helperGem = gem};
+  payArmed();
+  board.startEngine();  // it runs until the booster has done its work
   Context::dispatcher()->send(HelperEvent::USE_HELPER, use);
 }
 
-void InputSystem::updateCellForBooster(Slot cell) {
-  if (cell == _lastHighlightedCell) return;
-  for (auto [at, on] : {std::pair(_lastHighlightedCell, false), {cell, true}})
-    if (const GemPtr& gem = gemsMatrix.get(at.row, at.column)) gem->selected(on);
-  _lastHighlightedCell = cell;
-}
-
-void InputSystem::updateDragonRow(int row) {
-  if (row == _lastDragonRow) return;
-  highlightRow(std::exchange(_lastDragonRow, row), false);
-  highlightRow(row, true);
-}
-
-void InputSystem::highlightRow(int row, bool on) {
-  for (int column = 0; column < gemsMatrix.columns(row); ++column)
-    if (const GemPtr& gem = gemsMatrix.get(row, column)) gem->selected(on);
+void InputSystem::payArmed() {
+  Context::helpersModel().spend(_armed);
+  board.obstaclesSystem->missesTurn = true;
+  arm({});
 }
 
 }  // namespace game

@@ -1,9 +1,10 @@
 #pragma once
 
 #include <array>
+#include <string>
+#include <vector>
 
 #include "events/HelperEvent.h"
-#include "model/HelpersModel.h"
 #include "platform/display/Touch.h"
 #include "view/game/systems/BoardSystem.h"
 
@@ -13,31 +14,25 @@ namespace game {
 class InputSystem : public BoardSystem {
  public:
   inline static InputSystem* instance = nullptr;
-  // An armed booster's mode bears its name.
-  static constexpr std::string_view NORMAL_MODE = "normal", WAITING_MODE = "waiting",
-                                    SMASH_MODE = HelpersModel::SMASH, WAND_MODE = HelpersModel::WAND,
-                                    SWITCH_MODE = HelpersModel::SWITCH, DRAGON_MODE = HelpersModel::DRAGON,
-                                    DA_MODE = HelpersModel::DETONATE_ANIMALS;
   explicit InputSystem(Board& board) : BoardSystem(board) {}
 
-  std::string_view mode() const { return _mode; }
-  void mode(std::string_view value);
-  bool locked = false;   // the board's engine runs
+  bool locked = false;   // pieces move, or are about to
   bool disabled = true;  // the level hasn't begun, is paused or ends
+
+  // The booster that waits for its target; empty for none.
+  const std::string& armed() const { return _armed; }
+  void arm(const std::string& booster);
 
   // The pair of the last valid swap, the one that was touched first in front; nulls for none. The first
   // record goes with the first match, the second one when the board is stable.
   using Pair = std::array<GemPtr, 2>;
   const Pair& gemsSwapped() const { return _gemsSwapped; }
   const Pair& gemsSwapped2() const { return _gemsSwapped2; }
-  void clearGemsSwapped() { _gemsSwapped = {}; }
+  void clearGemsSwapped() { _gemsSwapped = _early = {}; }
   void clearGemsSwapped2() { _gemsSwapped2 = {}; }
   bool hasUsedSwitch() const { return _hasUsedSwitch; }
 
-  bool helperWorks() const;             // a booster has all that it needs
-  bool takesTouches() const;            // the board is at rest, and the player's
-  void whenOpen(platform::Call<> use);  // now, or as soon as it is and the level goes on
-  void onOpened();                      // the board's engine stands: what came a little early counts now
+  void onOpened();  // the board's engine has stopped
 
  protected:
   void made() override;
@@ -46,38 +41,31 @@ class InputSystem : public BoardSystem {
  private:
   void onTouchGem(const platform::TouchEvent& event);
   void onHelper(const HelperEvent& event);
-  void onHelperUsed();
 
-  void rememberSwipe(const GemPtr& gem, platform::Phase phase);
-  void onGemDown(const GemPtr& gem);
-  void onGemMove(const GemPtr& gem);
-  bool swaps() const { return _mode == NORMAL_MODE || _mode == SWITCH_MODE; }
+  bool takesTouches() const;
+  bool swaps() const;  // else touches choose a booster's target
+  void act(const Pair& touched);
+  void tap(const GemPtr& gem);
+  void select(const GemPtr& gem);  // null: none
+
   bool canMove(const Gem& gem) const;
-  bool trySwap(const GemPtr& gem);  // with the selected one
-  void select(const GemPtr& gem);   // null: none
-
-  void swapGems(const Pair& pair);
+  bool trySwap(const Pair& pair);
   bool isValidSwap(const Pair& pair) const;
   void carryOut(const Pair& pair);
   void refuse(const Pair& pair, bool byRope);
   void onLanded(const GemPtr& gem);  // the first of both: the board begins to move
 
-  void aim(const GemPtr& gem);  // whatever is armed
-  void updateCellForBooster(Slot cell);
-  void updateDragonRow(int row);
-  void highlightRow(int row, bool on);
+  void show(const std::vector<GemPtr>& targets);
+  std::vector<GemPtr> targetsAt(const GemPtr& gem) const;
+  void hit(const GemPtr& gem);
+  void payArmed();
 
-  std::string_view _mode = NORMAL_MODE;
+  std::string _armed;
+  std::vector<GemPtr> _targets;  // what it would hit, which is lit up
   GemPtr _selectedGem;
-  bool _tapsAgain = false;  // on the selected piece: that lets it go, unless a swipe comes of it
-  // What the player did while the board wasn't open yet.
-  std::array<GemPtr, 2> _earlySwipe;  // without a second one while it is held
-  double _earlySwipeCounts = 0;       // until then
-  platform::Call<> _earlyUse;
+  Pair _early;  // touched while the board moved: a swipe's two pieces, or twice a booster's target
   Pair _gemsSwapped, _gemsSwapped2;
   bool _hasUsedSwitch = false;
-  int _lastDragonRow = -1;            // where the dragon is aimed at
-  Slot _lastHighlightedCell{-1, -1};  // where smash or switch are
 };
 
 }  // namespace game

@@ -2,7 +2,6 @@
 
 #include "controller/Context.h"
 #include "events/GameEvent.h"
-#include "model/HelpersModel.h"
 #include "platform/Machine.h"
 #include "view/game/elements/MovesBomb.h"
 #include "view/game/systems/EndingSystem.h"
@@ -19,7 +18,6 @@ void ObstaclesSystem::made() {
   board.on<&ObstaclesSystem::onGemsAffected>(BoardEvent::REMOVE_GEMS, *this);
   board.on<&ObstaclesSystem::onGemsAffected>(BoardEvent::COMPACT_GEMS, *this);
   board.on<&ObstaclesSystem::smashGem>(BoardEvent::SMASH_GEM, *this);
-  Context::dispatcher()->on<&ObstaclesSystem::onHelper>(HelperEvent::ACTIVATE_HELPER, *this);
 }
 
 void ObstaclesSystem::onDispose() {
@@ -27,18 +25,13 @@ void ObstaclesSystem::onDispose() {
   _smashedGem = nullptr;
 }
 
-void ObstaclesSystem::onHelper(const HelperEvent& event) {
-  if (event.helper == HelpersModel::SMASH || event.helper == HelpersModel::SWITCH ||
-      event.helper == HelpersModel::DRAGON)
-    _helperActivated = true;
-}
-
 void ObstaclesSystem::launchObstacles() {
   if (!board.playing || board.endingSystem->finalAnimalBombsInitiated) return;
   _smashedGem = nullptr;
-  if (std::exchange(_helperActivated, false)) return;
+  if (std::exchange(missesTurn, false)) return;
 
-  // Bulls and spinners have the board for themselves. When they stand still, it asks for the others' turn.
+  // Bulls and spinners move alone. When they stand still, the board asks again, for the other obstacles'
+  // turn.
   BoardStateVO& state = board.state;
   if (board.hasBulls && !state.bullsMoved && !board.bulls().empty()) {
     state.bullsMoved = true;
@@ -51,7 +44,7 @@ void ObstaclesSystem::launchObstacles() {
   launchMainSteps();
 }
 
-// They begin together; each finds the board as those before it left it.
+// The other obstacles begin together, each kind on the board that the one before has left.
 void ObstaclesSystem::launchMainSteps() {
   if (board.hasSnowballs()) meltAndGenerateSnowballs();
   if (board.hasPigs) {

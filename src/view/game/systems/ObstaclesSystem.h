@@ -3,7 +3,6 @@
 #include <string>
 
 #include "events/BoardEvent.h"
-#include "events/HelperEvent.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/manager/BoardEffects.h"
 #include "view/game/systems/BoardSystem.h"
@@ -31,6 +30,7 @@ class ObstaclesSystem : public BoardSystem {
   void wbucketsThrow();
   void tortoiseNestSpitting(TortoiseNest& nest);
 
+  bool missesTurn = false;      // a booster was used: that is no move
   std::string tutorialStarted;  // a lesson that wants its own target
 
  protected:
@@ -40,7 +40,6 @@ class ObstaclesSystem : public BoardSystem {
  private:
   using Gems = std::vector<GemPtr>;
 
-  void onHelper(const HelperEvent& event);
   void smashGem(const OneGem& smashed) { _smashedGem = smashed.gem; }
   void launchMainSteps();
   std::vector<BoardEffects::Blown> checkMovesBombs();
@@ -99,7 +98,6 @@ class ObstaclesSystem : public BoardSystem {
   GemPtr lessonTarget(std::string_view lesson, Slot slot, bool& done) const;
 
   GemPtr _smashedGem;
-  bool _helperActivated = false;  // the next turn is left out
   bool _hasPlacedForTutorial = false, _hasAllHolesAppearedForTutorial = false, _hasPigMovedForTutor = false,
        _hasSnowPlacedForTutor = false;
 };

@@ -47,7 +47,7 @@ bool isMinionInReach(const Gem& gem) {
 }
 bool isDollOrSack(const Gem& gem) { return is<VDoll>(gem) || gem.state() == Gem::SACK_STATE; }
 
-// Who is hit for standing beside a match, in the order in which the hits fall.
+// The obstacles that are hit for standing beside a match, in the order of the hits.
 struct Adjacent {
   bool Board::*present;
   bool (*isHit)(const Gem&);
@@ -69,7 +69,7 @@ constexpr Adjacent AFTER_VIRUSES[] = {
     {&Board::hasMinions, isMinionInReach},
 };
 
-// One hit each. It spreads no further: only matches hit what stands beside.
+// One hit for each. Obstacles that go thereby hit nothing beside them: only matches do.
 void hitThose(const Board& board, const std::vector<GemPtr>& neighbors, bool (*isHit)(const Gem&)) {
   std::vector<GemPtr> hit;
   for (const GemPtr& gem : neighbors)

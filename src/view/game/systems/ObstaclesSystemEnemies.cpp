@@ -1,4 +1,4 @@
-// Those that go for pieces in their turn: pigs, bosses, minions, dolls.
+// The enemies that go for pieces in their turn: pigs, bosses, minions, dolls.
 #include "controller/Context.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/ArrayUtil.h"
@@ -84,13 +84,12 @@ void ObstaclesSystem::bossesThrow() {
   Call<const GemPtr&> landed{*this, [this] { board.predictionSystem->calcGameProgress(); }};
   for (const auto& boss : all<Boss>()) {
     if (targets.empty()) return;
-    // One that he doesn't throw at is out for the next boss, too.
+    // A boss may throw nothing; the next one leaves his target out all the same.
     boss->bossThrow(ArrayUtil::getRandomElement(targets, true), landed);
   }
 }
 
-// Where somebody flies to. The piece there waits: it neither falls nor matches. A blast may still take it.
-
+// An enemy flies to that piece, which waits: it neither falls nor matches. A blast may still take it.
 void ObstaclesSystem::reserve(const GemPtr& gem) {
   gem->pawned = true;
   board.state.actionStarted();

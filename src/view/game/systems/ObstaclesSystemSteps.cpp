@@ -30,7 +30,7 @@ namespace {
 bool isPlain(const Gem& gem) { return gem.type() == Gem::NORMAL_TYPE && gem.state().empty(); }
 bool hasLadybug(const Gem& gem) { return gem.downstate() == Gem::LADYBUG_OVER; }
 
-// Nothing of its own, no coins and berries: what a web may cover.
+// Whether a web may cover the piece: obstacles, coins and berries stay free.
 bool canBeInfected(const Gem& gem) {
   bool collected = gem.color == SlotVO::COLOR_BLUEBERRY || gem.color == SlotVO::COLOR_SILVER_COIN ||
                    gem.color == SlotVO::COLOR_GOLD_COIN;
