@@ -25,7 +25,7 @@ namespace game {
 namespace {
 
 constexpr std::array unlockLevels{0, 8, 27, 18, 2, 36};  // by colour
-constexpr double THROW_TIME = 0.5;                       // without a figure
+constexpr double THROW_TIME = 0.5;                       // when no animal is seen to throw
 
 void tell(const IBoosterEvent::Type& what, const IBoosterEvent& event) {
   Context::dispatcher()->send(what, event);
@@ -78,7 +78,7 @@ void AnimalCharges::onGeneratePetal(const IBoosterEvent& event) {
 }
 
 void AnimalCharges::onMatch(const IBoosterEvent& event, const Signal& signal) {
-  // The petals that its pieces have sent already, those of the match itself, and its middle piece.
+  // Petals that the match's pieces have sent already, petals that the match adds, and its middle piece.
   struct Award {
     int sent, coming;
     size_t middle;
@@ -103,7 +103,8 @@ void AnimalCharges::onMatch(const IBoosterEvent& event, const Signal& signal) {
                                }});
 }
 
-// The piece that the player moved, if it goes; else the first that does. `check`, when given, has to go, too.
+// The piece that the player moved, if it and the match's middle piece `check` go; else the first one that
+// goes.
 GemPtr AnimalCharges::placeOfThrow(const IBoosterEvent& event, const GemPtr& check) {
   const GemPtr& moved = event.matchedGem;
   if (moved && !std::dynamic_pointer_cast<MagicBall>(moved) && (!check || check->removed())) return moved;
@@ -112,7 +113,7 @@ GemPtr AnimalCharges::placeOfThrow(const IBoosterEvent& event, const GemPtr& che
   return moved ? moved : check ? check : event.gems[1];
 }
 
-// It counts by time, whether somebody shows it or not.
+// A petal counts when its flight would be over, whether or not a view shows it.
 void AnimalCharges::sendPetal(AnimalCharge& animal, const Gem& from) {
   ++animal.flyingPetals;
   if (++animal.realCounter >= animal.limit) animal.precharged = true;
@@ -143,7 +144,7 @@ void AnimalCharges::charge(int color, int value) {
   tell(IBoosterEvent::CHARGE_CHANGED, {.color = color});
 }
 
-// As soon as no petal flies any more.
+// The charged animals throw as soon as no petal flies any more.
 void AnimalCharges::throwAll() {
   _throwsWait = std::ranges::any_of(animals, [](const AnimalCharge& each) { return each.flyingPetals > 0; });
   if (_throwsWait) return;
@@ -169,7 +170,7 @@ void AnimalCharges::thrown(int color, Point from) {
   tell(IBoosterEvent::CHARGE_CHANGED, {.color = color});
 }
 
-// Who is far behind gets it sooner.
+// For a player who is far behind, animals may be charged sooner.
 int AnimalCharges::nextLimit(const AnimalCharge& animal) const {
   using P = PredictionSystem;
   if (!P::rig_IB_Levels.isList()) return animal.limit;
@@ -186,7 +187,7 @@ void AnimalCharges::landed() {
   _aimGems = std::max(_aimGems - 1, 0);
   if (!last) return;
   Context::gameModel().canUseDetonateAnimals(board.boardUtils->checkDAUsability());
-  board.state.obstaclesHasLaunched = true;  // they had their turn in this move
+  board.state.obstaclesHasLaunched = true;  // the obstacles had their turn in this move
   board.boardUtils->dispatchBoardEvent(BoardEvent::START_ENGINE);
 }
 
@@ -203,7 +204,7 @@ bool AnimalCharges::placeAims() {
       Context::dispatcher()->send(ScoreEvent::SCORE_REMOVE_LADYBUG, {.pos = target->pos()});
     board.replace(*target, aim);
   }
-  // Somebody may have stung one away.
+  // Aim pieces count anew: a wasp may have stung one away.
   _aimGems = 0;
   for (auto [row, column] : slotsOf(gemsMatrix))
     if (const GemPtr& gem = gemsMatrix.get(row, column); gem && gem->type() == AimGem::AIM_TYPE) ++_aimGems;
@@ -230,7 +231,7 @@ GemPtr AnimalCharges::aimTarget(int color) const {
   return colored ? colored : other;
 }
 
-// Its slot is kept for the throw.
+// Where an animal aims at a piece that goes, an aim piece keeps the slot for the throw.
 void AnimalCharges::keepAim(const GemPtr& gem) {
   bool aims = gem->type() == Gem::NORMAL_TYPE || gem->type() == MovesBomb::MOVES_BOMB_TYPE;
   if (!aims || gem->color <= 0 || gem->color >= int(animals.size())) return;

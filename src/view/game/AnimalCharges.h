@@ -14,7 +14,7 @@ struct AnimalCharge {
   int unlockLevel = 0;
   bool enabled = false;     // unlocked, and to be charged on this level
   bool charged = false;     // full, and waits to throw
-  bool precharged = false;  // will be when the petals on their way have landed
+  bool precharged = false;  // full, once the petals on their way have landed
   bool aimFired = false;    // its aim piece is placed
   int limit = 0;            // a full charge
   int commonLimit = 0;      // the same without the difficulty steering
@@ -25,8 +25,8 @@ struct AnimalCharge {
   void countPetals();  // sets the real charge by what has arrived and what flies
 };
 
-// Pieces of its colour send petals to each animal; a charged one throws a special piece onto the board, and
-// until all have landed, the player waits. IBoostersBar shows it.
+// Each animal gathers petals from pieces of its colour. A charged animal throws a special piece onto the
+// board, and the player waits until all of these have landed. IBoostersBar shows the animals.
 class AnimalCharges : public BoardSystem {
  public:
   explicit AnimalCharges(Board& board) : BoardSystem(board) {}
@@ -37,9 +37,9 @@ class AnimalCharges : public BoardSystem {
 
   bool throwing() const { return _flyingBooster > 0 || _aimGems > 0; }
   bool placeAims();                              // on a stable board; true when some are going to throw
-  void keepAim(const GemPtr& gem);               // it is gone: an animal may have aimed there
-  void thrown(int color, platform::Point from);  // it has left the animal's hands
-  void landed();                                 // the last one lets the board go on
+  void keepAim(const GemPtr& gem);               // the piece is gone: an animal may have aimed there
+  void thrown(int color, platform::Point from);  // the special piece has left the animal's hands
+  void landed();                                 // so it has on the board, which then goes on
 
  protected:
   void made() override;
@@ -48,7 +48,7 @@ class AnimalCharges : public BoardSystem {
   void onGeneratePetal(const IBoosterEvent& event);
   void onMatch(const IBoosterEvent& event, const platform::Signal& signal);
   static GemPtr placeOfThrow(const IBoosterEvent& event, const GemPtr& check);
-  AnimalCharge* charging(int color);  // null when that colour charges nobody now
+  AnimalCharge* charging(int color);  // null when no animal gathers that colour now
   void sendPetal(AnimalCharge& animal, const Gem& from);
   void onPetalLanded(AnimalCharge& animal);
   void throwAll();

@@ -68,14 +68,14 @@ class Board : public platform::Container {
   void launchBulls();
   const std::vector<std::shared_ptr<Bull>>& bulls() const { return _bulls; }
 
-  // Puts a new piece into a slot. The old one goes without a word; it is seen for so many seconds more.
+  // A new piece takes the old one's slot. The old piece sends no events, and is `seen` for some seconds more.
   void replace(Gem& old, const GemPtr& by, double seen = 0);
 
-  // Of the pieces: this one falls from now on; one wants to be called at that time of the frame clock.
+  // Pieces call these: `gem` falls from now on; a piece wants to wake at that time of the frame clock.
   void letFall(const GemPtr& gem);
   void wakeAt(double time) { _wakeAt = std::min(_wakeAt, time); }
 
-  // Whether the level has pieces of that kind: systems pass over what isn't there.
+  // The kinds of pieces that the level has: systems skip all others.
   bool hasBoss = false, hasColorBaskets = false, hasToadstools = false, hasWBuckets = false, hasBulls = false,
        hasSpitters = false, hasMoles = false, hasTortoiseNests = false, hasStones = false,
        hasBlockers = false, hasMinions = false, hasVirus = false, hasVDoll = false, hasMovesBombs = false,
@@ -83,7 +83,7 @@ class Board : public platform::Container {
   bool hasBottomObjects = false;  // spinners
   bool hasTopObjects = false;     // ropes
   bool hasSnowballs() const { return levelVO->snowBallDropNumber > 0; }
-  bool moveDestroyedVirus = false;  // or a boss or a doll: viruses don't spread in this move
+  bool moveDestroyedVirus = false;  // or a boss or a doll: viruses don't spread then
 
   Node* hitTest(platform::Point local) override;  // the board itself, anywhere in its box
 

@@ -35,7 +35,7 @@ void BoardBottomLayer::addSpinner(const BottomSlotVO& object) {
   _areaPositions.insert(_areaPositions.end(), area.begin(), area.end());
 }
 
-// A piece that is larger than a slot would be torn.
+// Not under a piece that is larger than a slot: the turning table would tear it apart.
 bool BoardBottomLayer::mayTurn(Slot at) const {
   const SlotVO& slot = _level->layout.get(at.row, at.column);
   return _level->layout.has(at.row, at.column) && !slot.has(Serializer::BOSS) &&

@@ -6,7 +6,7 @@ namespace game {
 struct BoardStateVO {
   bool obstaclesHasLaunched = false;  // had their turn, or are to skip it
   bool pigsMoved = false;             // a pig's old place is still closing
-  int movingObstacles = 0;            // actions under way; each raise has one lowering
+  int movingObstacles = 0;            // actions of obstacles under way
   bool wbucketsThrown = false;
   bool animalsBombHasLaunched = false;  // animals throw at their aim pieces
   bool boardShuffling = false;
@@ -15,7 +15,7 @@ struct BoardStateVO {
   bool someObstaclesCreating() const { return pigsMoved; }
   bool someObstaclesIsMoving() const { return movingObstacles > 0; }
   void actionStarted() { ++movingObstacles; }
-  void actionEnded() {  // one that began before the last `reset` has been forgotten
+  void actionEnded() {  // `reset` may have forgotten an action that still goes on
     if (movingObstacles > 0) --movingObstacles;
   }
 

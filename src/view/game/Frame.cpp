@@ -34,7 +34,7 @@ void Frame::made() {
   Context::assetsManager().on<&Frame::drawPicture>(AssetStore::TEXTURES_RESTORED, *this);
 }
 
-// All of it into one picture.
+// Draws the tiles and the border into one picture.
 void Frame::drawPicture() {
   removeAll(true);
   auto pieces = make<Container>();
@@ -86,7 +86,7 @@ void Frame::addInnerCorners(Container& to, int row, int column) const {
       addMargin(to, row, column, "interiorCorner", place);
 }
 
-// It is as large as the board at least, whatever its pictures are.
+// The frame is at least as large as the board, also when its pictures are missing.
 void Frame::addPoints(Hull& hull, const Matrix& toSpace) const {
   Container::addPoints(hull, toSpace);
   for (auto [row, column] : slotsOf(_level->layout))

@@ -32,7 +32,8 @@ using core::LayoutManager;
 namespace game {
 namespace {
 
-// What the layout means by a place on the phone's screen: in the middle of whatever stage there is.
+// Where the board may stand. A phone's layout knows one size of the stage; larger stages have it in the
+// middle.
 Rect boardSpace() {
   Rect space = LayoutManager::askRectangle("GameScreen.boardSpace").value_or(Rect());
   if (!Context::isMobile()) return space;
@@ -46,7 +47,7 @@ Rect boardSpace() {
     space.x += (AlignUtil::STAGE_WIDTH - usual.x) / 2;
   else
     space.y += (AlignUtil::STAGE_HEIGHT - usual.y) / 2;
-  space.height = std::min(space.height, AlignUtil::STAGE_HEIGHT - space.y);  // all of it can be reached
+  space.height = std::min(space.height, AlignUtil::STAGE_HEIGHT - space.y);  // the board ends on the screen
   return space;
 }
 
@@ -186,7 +187,7 @@ void Game::onTScoreShow(const ScoreEvent& event) {
   showScore(event, {.isLarge = true, .rise = event.animateHigher ? 70.0 : 30.0, .riseTime = 0.7});
 }
 
-// Where two appear at once, the larger one is to be read.
+// Of two scores in the same place the smaller one goes.
 bool Game::makesRoom(const ScoreEvent& event) {
   for (const auto& child : children()) {
     auto text = dynamic_cast<TextField*>(child.get());

@@ -58,7 +58,7 @@ void GemSpinner::rotateGems() {
   machine().tweens.after(REST_DELAY, {*this, [this] { placeGems(); }});
 }
 
-// Whatever stands on the table turns with it, empty slots too. What was removed on the way leaves one.
+// All four slots turn, empty ones too. A piece that was removed on the way leaves an empty slot.
 void GemSpinner::placeGems() {
   Board& board = BoardUtils::instance->getBoard();
   std::array<GemPtr, 4> gems;
@@ -75,7 +75,7 @@ void GemSpinner::placeGems() {
   turnHoles(gems);
   _isRotating = false;
   board.state.actionEnded();
-  board.state.obstaclesHasLaunched = false;  // now it's the others' turn
+  board.state.obstaclesHasLaunched = false;  // now the other obstacles have their turn
   BoardUtils::instance->dispatchBoardEvent(BoardEvent::START_ENGINE);
 }
 

@@ -37,7 +37,7 @@ void JellyLayer::made() {
   Context::dispatcher()->on<&JellyLayer::onAddJelly>(JellyEvent::ADD_JELLY, *this);
 }
 
-// Over what covers the slot already: all layers have to go, and the last one counts as the new kind.
+// A new cover lies over the slot's old one: the layers of both have to go, and count as the new kind.
 void JellyLayer::cover(int row, int column, std::string_view type) {
   const Cover& old = _covers.get(row, column);
   if (old.layers > 0) old.jelly->dispose();

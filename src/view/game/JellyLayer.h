@@ -16,7 +16,7 @@ class JellyLayer : public platform::Container {
   using JellyPtr = std::shared_ptr<Jelly>;
   explicit JellyLayer(std::shared_ptr<LevelVO> level) : _level(std::move(level)) {}
 
-  // Those that aren't removed, row by row.
+  // The covers that are left, row by row.
   std::vector<JellyPtr> getItemsByType(std::string_view type) const;
   std::vector<JellyPtr> getItemsAll() const;
   JellyPtr getJelly(int row, int column) const;              // null when the slot is bare

@@ -54,7 +54,7 @@ void Boss::hang(const std::string& texture, std::string_view part, Point slots) 
   auto limb = body ? body->child(part) : nullptr;
   if (!limb) return;
   auto image = make<Image>(BoardUtils::instance->getCTexture(texture));
-  image->scaleX = image->scaleY = phoneScale(1, 0.75);  // as much smaller as the figures
+  image->scaleX = image->scaleY = phoneScale(1, 0.75);  // on phones the bosses' figures are smaller, too
   centerInSlot(*image, slotCenter(slots * 2) - slotCenter());
   Matrix onLimb = limb->matrix().inverse() * body->matrix().inverse() * image->matrix();
   body->add(image, body->indexOf(*limb) + 1);

@@ -77,8 +77,8 @@ class Gem : public platform::Container {
   virtual double matchesLeft() const;               // hits that it still needs
   virtual Point pos() const;                        // the middle of its picture, on the stage
 
-  // Movements. Row and column change at once; what is still under way is finished first, with its call. False
-  // when it is there already.
+  // Movements. Row and column change at once. A movement that is still under way is finished first, with its
+  // call. False when the piece is there already.
   using Landed = platform::Call<const GemPtr&>;
   virtual bool moveTo(int row, int column, Landed onComplete = {}, double time = 0, double delay = 0,
                       platform::Ease ease = platform::ease::linear);  // time 0: as far as it goes, so long
@@ -94,7 +94,7 @@ class Gem : public platform::Container {
   virtual void remove();
   void removeOnStingFX();
   bool removed() const { return _removed; }
-  void clearContainer() { _container = nullptr; }  // it goes without a word: another one has its slot
+  void clearContainer() { _container = nullptr; }  // it sends no events any more: another piece has its slot
   Board* container() const { return _container; }
 
   // Looks.

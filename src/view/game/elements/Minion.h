@@ -16,7 +16,7 @@ class Minion : public Obstacle {
   const double intelligence;  // percent chance to aim at a special piece
   const int minionsThrown;
   bool flying() const { return _flying; }  // nothing reaches it
-  std::optional<Slot> prevPos;             // where it came from; one that was thrown came from none
+  std::optional<Slot> prevPos;             // where it came from; none when the generator threw it
 
   void hit();
   bool canThrow();  // it was disturbed; asking forgets that

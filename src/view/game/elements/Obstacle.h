@@ -24,8 +24,8 @@ class Obstacle : public Gem {
   static Point slotCenter(Point slots = {1, 1});  // of so many slots, from their corner
 
   // Pictures.
-  // Plays once over the piece, also when that goes meanwhile; so many levels up the display tree: 1 is the
-  // board.
+  // Plays once over the piece, and to its end when the piece goes. It lies so many levels up the display
+  // tree: 1 is the board.
   std::shared_ptr<MovieClip> burst(std::string_view frames, double framesPerSecond, double scale = 1,
                                    Point offset = {}, int levels = 1, const platform::Call<>& onPlayed = {});
   // Takes the place of the picture; false when there is no such skeleton.

@@ -72,7 +72,7 @@ void Pig::playHideAnimation() {
   hiding->frame(hiding->frames() - 1);
   hiding->play();
   Board& board = *container();
-  // Also when another one takes its slot meanwhile.
+  // Also when another piece takes its slot meanwhile.
   machine().tweens.after(HIDE_TIME, {board, [&board] { board.state.pigsMoved = false; }});
   machine().tweens.after(HIDE_TIME, {*this, [this] { dispose(); }});
 }

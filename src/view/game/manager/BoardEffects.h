@@ -14,9 +14,9 @@ namespace game {
 
 class EncouragingMessage;
 
-// Draws what blasts, flights and hits look like, over the board. Each effect goes by itself when it is over,
-// and where its art isn't there nothing shows. What is a rule of the game in here (marks on pieces, their
-// colours, the dragon's steps, moves that bombs take) needs no art.
+// Draws blasts, flights and hits over the board. Each effect goes by itself when it is over; without its art
+// nothing is seen. The rules of the game in here (marks on pieces, their colours, the dragon's steps, moves
+// that bombs take) need no art.
 class BoardEffects : public platform::Owner {
  public:
   using Gems = std::vector<GemPtr>;

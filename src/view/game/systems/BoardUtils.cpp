@@ -28,7 +28,7 @@ constexpr Slot AROUND[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
 
 bool isPlain(const GemPtr& gem) { return gem && gem->type() == Gem::NORMAL_TYPE && gem->state().empty(); }
 
-// Whether a piece takes part in lines: a covered one does, unless it can't be seen or held fast.
+// Whether a piece takes part in lines: it stands still, and its cover, if any, lets the colour be seen.
 bool matches(const Gem& gem, bool considerAimGems) {
   if (gem.removed() || gem.pawned || gem.dropping() || gem.moving()) return false;
   if (!considerAimGems && gem.type() == AimGem::AIM_TYPE) return false;

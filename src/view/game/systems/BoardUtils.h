@@ -35,7 +35,7 @@ class BoardUtils : public BoardSystem {
   explicit BoardUtils(Board& board) : BoardSystem(board) {}
 
   Board& getBoard() const { return board; }
-  // The game view hands these over when the board is dealt. Without spinners or ropes there is none.
+  // The game view sets these when the board is dealt; null for a level without spinners, ropes or covers.
   std::shared_ptr<BoardBottomLayer> bottomLayer;
   std::shared_ptr<BoardTopLayer> topLayer;
   std::shared_ptr<JellyLayer> jellyLayer;
@@ -51,7 +51,7 @@ class BoardUtils : public BoardSystem {
   };
   const Look& getLook(const std::string& picture);
 
-  // On the board: at once, or after so many seconds.
+  // Sends an event on the board, at once or after so many seconds.
   template <class Data>
   void dispatchBoardEvent(const platform::EventType<Data>& type, std::type_identity_t<Data> data = {},
                           double delay = 0) {
@@ -60,7 +60,7 @@ class BoardUtils : public BoardSystem {
         delay, {board, [this, type, data = std::move(data)] { board.send(type, data); }});
   }
 
-  void gemMovementComplete(const GemPtr& gem);  // it stands in its slot, which waits for nobody else
+  void gemMovementComplete(const GemPtr& gem);  // it has arrived in its slot
   void transformGem(const GemPtr& gem, std::string_view type);
 
   // Patterns: the first slot is the anchor.

@@ -61,8 +61,8 @@ void DestroySystem::removeGems(const HitGems& hit) {
 void DestroySystem::destroyGem(const GemPtr& gem, std::string_view scoreType, const HitGems* hit) {
   if (disposed() || !gem || gem->removed()) return;
   Context::dispatcher()->send(IBoosterEvent::GENERATE_PETAL, {.color = gem->color, .gem = gem});
-  // What goes off is a plain piece from then on. A colour blast removes its own piece at once, which still
-  // counts here.
+  // A special piece that goes off is a plain one from then on. A colour blast removes its own piece at once;
+  // it still counts here.
   if (!gem->shield) processSpecialGem(gem);
   if (uncover(*gem)) return;
 

@@ -70,7 +70,7 @@ class DestroySystem : public BoardSystem {
   void transform5x5AndPostponedExplode(const Blow& blow);
   void blowGreenYellow(const Blow& blow);
 
-  // These give what they take.
+  // These return the pieces that they hit.
   Gems blowLines(const Blow& blow);
   Gems blowDiagonals(const Blow& blow);
   Gems blowRect(const Gem& middle, std::span<const Slot> inner, std::span<const Slot> outer, Slot line,
@@ -82,7 +82,7 @@ class DestroySystem : public BoardSystem {
   void removeOutward(std::span<const Gems> arms, double delay);
   GemPtr plantBomb(Gem& old, int color);
 
-  std::vector<int> _colorsPool;  // for colour blasts that have none: each one once
+  std::vector<int> _colorsPool;  // for colour blasts without a colour: each comes once
 };
 
 }  // namespace game

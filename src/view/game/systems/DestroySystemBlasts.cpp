@@ -78,7 +78,7 @@ void DestroySystem::listenToBlasts() {
   board.on<&DestroySystem::colorBlow>(BoardEvent::COLOR_BLOW, *this);
 }
 
-// At once when there is no delay: what goes off thereby comes first.
+// Without a delay the pieces go at once, and special ones among them go off before this returns.
 void DestroySystem::removeLater(double delay, Gems gems, std::string_view scoreType) {
   board.boardUtils->dispatchBoardEvent(BoardEvent::REMOVE_GEMS,
                                        {.gems = std::move(gems), .scoreType = scoreType}, delay);
@@ -88,7 +88,7 @@ void DestroySystem::removeOneByOne(const Gems& gems, double step) {
   for (size_t i = 0; i < gems.size(); ++i) removeLater(step * double(i), {gems[i]}, AREA);
 }
 
-// The arms grow together.
+// One piece of each arm at a time, from the middle outwards.
 void DestroySystem::removeOutward(std::span<const Gems> arms, double delay) {
   for (size_t i = 0; i < size_t(3 * EDGE); ++i)
     for (const Gems& arm : arms)
@@ -159,7 +159,7 @@ void DestroySystem::stripedDirectedBlow(const Blow& blow) {
   sound("stripeBlow");
 }
 
-// A square. What moves gets away.
+// A square. Moving pieces get away.
 void DestroySystem::wrappedBlow(const Blow& blow) {
   Gem& gem = *blow.gem;
   int radius = blow.radius ? blow.radius : 1;
@@ -339,7 +339,7 @@ void DestroySystem::transform5x5AndPostponedExplode(const Blow& blow) {
   plantBomb(gem, gem.color);
 }
 
-// The first one goes off now, the other one a little later in the same place.
+// The first blast comes now, the second one a little later in the same place.
 void DestroySystem::blowGreenYellow(const Blow& blow) {
   int other = blow.gem->color == 3 ? 2 : 3;
   removeLater(0, {blow.gem}, AREA);

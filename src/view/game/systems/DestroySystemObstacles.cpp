@@ -81,7 +81,7 @@ bool DestroySystem::hitAnimal(const GemPtr& gem, const HitGems* hit) {
   return true;
 }
 
-// These lose one stage a hit.
+// Obstacles that lose one stage with each hit.
 bool DestroySystem::hitWithStages(Gem& gem, const HitGems* hit) {
   if (auto mushroom = dynamic_cast<Mushroom*>(&gem)) {
     score(ScoreEvent::SCORE_BREAK_STONE, gem);
@@ -197,7 +197,7 @@ void DestroySystem::breakMagicBall(const GemPtr& gem) {
   board.hasBlockers |= bool(as<Blocker>(content));
 }
 
-// Hit itself, a mole goes with all its holes; one of these goes alone.
+// A mole that is hit goes with all its holes; a hole that is hit goes alone.
 void DestroySystem::removeMole(Mole& mole) {
   if (mole.type() != Mole::MOLE_TYPE) return mole.remove();
   score(ScoreEvent::SCORE_REMOVE_MOLE, mole);

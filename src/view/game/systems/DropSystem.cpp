@@ -48,7 +48,7 @@ bool DropSystem::dropGems() {
   return started;
 }
 
-// Mostly there is none, and nothing has to be looked at.
+// Whether a slot is free. Mostly none is, and no piece has to be asked.
 bool DropSystem::hasRoom() const {
   for (auto [row, column] : slotsOf(gemsMatrix))
     if (!gemsMatrix.get(row, column) && levelData.get(row, column).exists() &&

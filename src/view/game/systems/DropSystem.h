@@ -36,7 +36,7 @@ class DropSystem : public BoardSystem {
 
   Grid<Ways> _ways;
   std::vector<GemPtr> _falling;  // these stand in no slot of the grid
-  bool _landed = false;          // somebody did, and may fall on
+  bool _landed = false;          // a piece did, and may fall on
   platform::Call<const GemPtr&> _dropComplete;
 };
 
