@@ -1,5 +1,3 @@
-#include <cmath>
-
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/LoadController.h"

@@ -4,7 +4,6 @@
 
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
-#include "controller/GameApp.h"
 #include "controller/SetupMap.h"
 #include "core/managers/PopUpManager.h"
 #include "core/utils/ObjectUtil.h"

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "controller/Context.h"
-#include "controller/GameApp.h"
 #include "controller/NotificationsController.h"
 #include "core/managers/LangManager.h"
 #include "core/service/ServerQueue.h"

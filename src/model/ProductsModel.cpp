@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "controller/Context.h"
-#include "controller/GameApp.h"
 #include "controller/SetupMap.h"
 #include "core/service/ServerQueue.h"
 #include "events/ProductEvent.h"

@@ -1,7 +1,6 @@
 #include "view/app/ConnectingPanel.h"
 
 #include "controller/Context.h"
-#include "controller/GameApp.h"
 #include "core/managers/LangManager.h"
 #include "util/Spin.h"
 #include "view/parts/Parts.h"

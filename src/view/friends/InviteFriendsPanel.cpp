@@ -2,7 +2,6 @@
 
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
-#include "controller/GameApp.h"
 #include "controller/LoadController.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"

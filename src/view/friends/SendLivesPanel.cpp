@@ -4,7 +4,6 @@
 
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
-#include "controller/GameApp.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "events/UserEvent.h"

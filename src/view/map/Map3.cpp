@@ -8,7 +8,6 @@
 #include "core/managers/LangManager.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
-#include "platform/Machine.h"
 #include "view/map/BeaversWorking.h"
 #include "view/map/BuildingHouse.h"
 #include "view/map/MapAnimals.h"

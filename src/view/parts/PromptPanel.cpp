@@ -1,7 +1,6 @@
 #include "view/parts/PromptPanel.h"
 
 #include "controller/Context.h"
-#include "controller/GameApp.h"
 #include "events/TutorialEvent.h"
 #include "model/UserModel.h"
 
