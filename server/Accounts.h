@@ -48,7 +48,7 @@ class Accounts {
   // stored, and he has to show the same ever after.
   bool acceptToken(const std::string& id, const std::string& token);
 
-  // A device may send a call twice, when the answer was lost. Its id ("device-start-7") names the run of the
+  // A device may send a call twice, when the answer was lost. Its id ("1798761600000-7") names the run of the
   // game and the call's number in it, which rises: so the latest one of each run is kept.
   bool isNewCall(const Player& player, const std::string& id);
   void forgetOldRuns(const Player& player);

@@ -254,7 +254,6 @@ Value GameServer::startOnPhone(Player& player, const Visit& visit) {
                   {"servicesHash", _accounts->newPassword(player)},
                   {"locale", player.locale},
                   {"gameServers", Value::list({site() + "/gateway"})},
-                  {"checksCalls", true},
                   {"isTourneyAvailable", true},
                   {"showLeaderboardIcon", true},
                   {"lbResetSeconds", secondsOfDay - now() % secondsOfDay},

@@ -74,7 +74,6 @@ Value GameServer::startInPage(const Visitor& visitor) {
                             {"apiPath", player.page},
                             {"gameServer", player.page + "/gateway"},
                             {"GRAPH_PATH", facesFor(player)},
-                            {"checksCalls", "true"},
                             {"isTrial", flag(_options.isTrial)},
                             {"toggleDailyBonus", "true"},
                             {"selectAllFriends", "true"},

@@ -56,16 +56,14 @@ void CallsMap::changeLocale(const std::string& locale) {
   Value record = storage.userData();
   record.set("untoldLocale", locale);
   storage.flushData();
-  Value variables =
-      Value::map({{"uid", user.userId()}, {"lang_code", locale}, {"isGuest", !Context::isFBConnected()}});
-  if (storage.serverChecksCalls()) {
-    variables.set("token", user.token());
-    variables.set("hash", signUser());
-  }
-  // Some networks answer in the server's place. Ours says "ok", others may say anything.
+  Value variables = Value::map({{"uid", user.userId()},
+                                {"lang_code", locale},
+                                {"isGuest", !Context::isFBConnected()},
+                                {"token", user.token()},
+                                {"hash", signUser()}});
+  // Some networks answer in the server's place, but not with "ok".
   auto onReply = [record, locale, &storage](std::string_view reply) mutable {
-    bool isHeard = reply == "ok" || !storage.serverChecksCalls();
-    if (!isHeard || record["untoldLocale"] != locale) return;
+    if (reply != "ok" || record["untoldLocale"] != locale) return;
     record.erase("untoldLocale");
     storage.flushData();
   };

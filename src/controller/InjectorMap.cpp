@@ -9,6 +9,7 @@
 #include "controller/SoundsMap.h"
 #include "controller/StatsController.h"
 #include "controller/applesign/AppleSignInManager.h"
+#include "core/managers/TabFile.h"
 #include "model/DailyBonusModel.h"
 #include "model/EndGameLoopModel.h"
 #include "model/FriendsModel.h"
@@ -41,7 +42,8 @@ void InjectorMap::mapCore() {
   layersManager = std::make_unique<LayersManager>(root);
   screensManager = make<ScreensManager>(*layersManager, LayersManager::SCREENS_LAYER);
   popUpManager = make<PopUpManager>(*layersManager, LayersManager::PANELS_LAYER, Context::isMobile());
-  storageManager = std::make_unique<StorageManager>(SetupMap::STORAGE_NAME);
+  storageManager = std::make_unique<StorageManager>(
+      Context::isMobile() ? SetupMap::STORAGE_NAME : openTabFile(SetupMap::STORAGE_NAME));
   if (Context::isMobile())
     storageGDManager = std::make_unique<MobileGDStorageManager>(SetupMap::STORAGE_GD_NAME);
   animationsManager = make<AnimationsManager>(root.nativeStage, *assetsManager);
@@ -51,7 +53,7 @@ void InjectorMap::mapCore() {
   tourneySystem = make<TournamentSystem>();
   eventsMap = make<EventsMap>(root);
   soundsMap = make<SoundsMap>();
-  serverQueue = make<ServerQueue>(*storageManager, isServerDisabled, !Context::isMobile());
+  serverQueue = make<ServerQueue>(*storageManager, isServerDisabled);
   loadController = Context::isMobile() ? make<MobileLoadController>() : make<LoadController>();
   adManager = make<AdManager>();
   appleSignInManager = make<AppleSignInManager>();

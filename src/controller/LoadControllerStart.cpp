@@ -51,7 +51,6 @@ void LoadController::loadLaunchParameters(const Value& parameters) {
   user.setToken(text("accessToken"));
   user.setPassword(text("servicesHash"));
   RemoteService::SERVICES_GATEWAY = text("gameServer");
-  Context::storageManager().serverChecksCalls(isOn("checksCalls"));
   Context::callsMap().takeLocale(parameters["locale"].text(SetupMap::DEFAULT_LOCALE));
   AssetsManager::BASE_PATH = parameters["assetPath"].text(AssetsManager::BASE_PATH);
   AssetsManager::DATA_REV = SetupMap::RESET_CACHE ? int(machine().random() * 1000) : number("dataRev");

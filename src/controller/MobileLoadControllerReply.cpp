@@ -57,7 +57,6 @@ void MobileLoadController::applyReply(const Value& reply) {
   std::vector<std::string> gateways;
   take(reply["gameServers"], gateways);
   if (!gateways.empty()) Context::storageManager().soGateways(gateways);
-  Context::storageManager().serverChecksCalls(reply["checksCalls"].boolean());
   Context::callsMap().takeLocale(ObjectUtil::toString(reply["locale"], SetupMap::DEFAULT_LOCALE));
   if (reply.has("splitModifier")) loadSplitModifier(ObjectUtil::toString(reply["splitModifier"]));
   applyTournaments(reply);

@@ -66,12 +66,10 @@ void TournamentSessionRecorder::endRecordingAndSave(int opponentsRecord, bool va
   Value variables = Value::map({{"data", writeJson(record)},
                                 {"record_id", opponentsRecord},
                                 {"is_valid", int(valid)},
-                                {"is_winner", int(isWinner)}});
-  if (Context::storageManager().serverChecksCalls()) {
-    variables.set("userId", Context::userModel().userId());
-    variables.set("token", Context::userModel().token());
-    variables.set("hash", CallsMap::signUser());
-  }
+                                {"is_winner", int(isWinner)},
+                                {"userId", Context::userModel().userId()},
+                                {"token", Context::userModel().token()},
+                                {"hash", CallsMap::signUser()}});
   core::ScriptCaller::call(CallsMap::TGAME_ACTION_ENDPOINT + "/storeGame", std::move(onStored),
                            std::move(onFailed), variables);
 }

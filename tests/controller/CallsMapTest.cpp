@@ -58,14 +58,11 @@ TEST_F(CallsMapTest, SignsWhatItAsks) {
   calls().getFBData({});
   calls().deleteApprequests(Value::list({"1", "2"}));
   calls().changeLocale("de");
-  Context::storageManager().serverChecksCalls(true);
-  calls().changeLocale("de");
   auto questions = asked();
-  ASSERT_EQ(questions.size(), 4);
+  ASSERT_EQ(questions.size(), 3);
   EXPECT_EQ(questions[0].arguments["hash"], md5("7tokenkey"));
   EXPECT_EQ(questions[1].arguments["requestIdsJSON"], "[\"1\",\"2\"]");
-  EXPECT_EQ(questions[2].arguments, Value::map({{"uid", "7"}, {"lang_code", "de"}, {"isGuest", "false"}}));
-  EXPECT_EQ(questions[3].arguments, Value::map({{"uid", "7"},
+  EXPECT_EQ(questions[2].arguments, Value::map({{"uid", "7"},
                                                 {"lang_code", "de"},
                                                 {"isGuest", "false"},
                                                 {"token", "token"},

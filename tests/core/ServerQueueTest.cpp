@@ -3,7 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "core/events/ServiceErrorEvent.h"
+#include "core/managers/TabFile.h"
 #include "platform/Machine.h"
+#include "platform/storage/MemoryFiles.h"
+#include "platform/storage/Secrets.h"
 #include "server/Accounts.h"
 #include "server/DirectHttp.h"
 #include "tests/support/AnswerTable.h"
@@ -37,6 +40,8 @@ struct ServerQueueTest : testing::Test {
 
   ServerQueueTest() {
     machine().http = &wire;
+    storage.activeUser("anna");
+    RemoteService::USERNAME = "anna";
     RemoteService::SERVICES_GATEWAY = "http://server/gateway";
     RemoteService::GLOBAL_ERROR_DISPATCHER = &root;
     root.on<&Listener::onFailure>(ServiceErrorEvent::SERVICE_CALL_RETRY_FAILURE, *listener);
@@ -54,7 +59,7 @@ struct ServerQueueTest : testing::Test {
     for (const auto& question : table.takeQuestions()) {
       text += text.empty() ? "" : " ";
       for (const Value& call : question.arguments[0].items()) text += call["method"].text();
-      if (!question.header["userId"].isNone()) text += "@" + question.header["userId"].text();
+      if (question.header["userId"] != "anna") text += "@" + question.header["userId"].text();
     }
     return text;
   }
@@ -113,21 +118,6 @@ TEST_F(ServerQueueTest, RetriesOnItsScheduleAndDropsNothing) {
   }
 }
 
-TEST_F(ServerQueueTest, OnlyOurOwnServerHearsOfPurchases) {
-  answer({good});
-  for (bool isOurs : {false, true}) {
-    offline = true;  // nobody knows yet whose it is
-    queue->enqueueCall("UserService", "purchaseProduct", {"4"});
-    enqueue("a");
-    offline = false;
-    storage.serverChecksCalls(isOurs);
-    queue->executeCalls();
-    EXPECT_EQ(sent(), isOurs ? "purchaseProducta" : "a");
-    seconds(0);
-    EXPECT_FALSE(queue->hasCallsInQueue());
-  }
-}
-
 TEST_F(ServerQueueTest, KeepsTheCallsOfEachAccountApart) {
   ServerQueue::MAX_RETRY_NO = 0;
   auto login = [&](const char* user) {
@@ -137,18 +127,18 @@ TEST_F(ServerQueueTest, KeepsTheCallsOfEachAccountApart) {
     RemoteService::USERNAME = user;
     queue->loadCallsFromDisk(listener->notes());
   };
-  offline = true;
+  storage.activeUser(StorageManager::UNIDENTIFIED_ACCOUNT);
+  RemoteService::USERNAME.clear();
   enqueue("a");
-  offline = false;
   answer({lost, lost, {.value = true, .delay = 5}, good});
   login("anna");
-  EXPECT_EQ(sent(), "a-@anna");  // what was done before the first login goes along
+  EXPECT_EQ(sent(), "a-");  // what was done before the first login goes along
   seconds(0);
   login("ben");
   EXPECT_EQ(sent(), "-@ben");
   seconds(0);
   login("anna");
-  EXPECT_EQ(sent(), "a--@anna");
+  EXPECT_EQ(sent(), "a--");
   login("ben");
   EXPECT_EQ(sent(), "");  // one at a time
   EXPECT_EQ(listener->answers.size(), 2u);
@@ -160,38 +150,40 @@ TEST_F(ServerQueueTest, KeepsTheCallsOfEachAccountApart) {
   for (const auto& [user, data] : users.entries()) EXPECT_EQ(data["callsQueue"].size(), 0u) << user;
 }
 
-TEST_F(ServerQueueTest, InThePageItBelongsToWhoeverSpeaksToTheServer) {
-  auto open = [&](const char* user) {
-    RemoteService::USERNAME = user;
-    storage.activeUser(user);
-    queue = make<ServerQueue>(
-        storage, [] { return offline; }, true);
+TEST_F(ServerQueueTest, TabsLoseNoCallAndCountNoneTwice) {
+  MemoryFiles files;
+  Secrets secrets;
+  machine().files = &files;
+  machine().secrets = &secrets;
+  struct Tab {
+    StorageManager storage{openTabFile("store")};
+    std::shared_ptr<ServerQueue> queue;
+    Tab() {
+      storage.activeUser("anna");
+      queue = make<ServerQueue>(storage, [] { return offline; });
+      machine().clock.advance(1);
+    }
+    void play(const char* method) { queue->enqueueCall("S", method); }
   };
   offline = true;
-  open("anna");
-  enqueue("a");
-  offline = false;
-  answer({good, good});
-  open("ben");
-  queue->loadCallsFromDisk({});
-  EXPECT_FALSE(queue->hasCallsInQueue());
-  EXPECT_EQ(sent(), "");
-  open("anna");
-  queue->loadCallsFromDisk({});
-  EXPECT_EQ(sent(), "a@anna");
-}
+  Tab first, second;
+  first.play("a");
+  second.play("b");
+  second.storage.userData().set("music", false);
+  second.storage.flushData();
+  Tab third;  // which can't know that the others are still at work
+  first.play("c");
+  Tab fourth;
+  EXPECT_EQ(fourth.storage.userData()["music"], false);
 
-TEST_F(ServerQueueTest, TwoTabsCountNoCallTwice) {
   auto accounts = std::move(*game::Accounts::open(""));
   game::Player anna = accounts->addMember("anna");
-  offline = true;
-  std::vector<std::string> ids;
-  for (int tab = 0; tab < 2; ++tab, machine().clock.advance(1)) {
-    queue = make<ServerQueue>(
-        storage, [] { return offline; }, true);
-    enqueue("a");
-    ids.push_back(storage.userData()["callsQueue"][tab]["id"].text());
-    EXPECT_TRUE(accounts->isNewCall(anna, ids[tab]));
+  std::string done;
+  for (Tab* tab : {&third, &second, &fourth, &first}) {
+    Value calls = tab->storage.userData()["callsQueue"];
+    for (const Value& call : calls.items())
+      if (accounts->isNewCall(anna, call["id"].text())) done += call["method"].text();
   }
-  EXPECT_FALSE(accounts->isNewCall(anna, ids[0])) << "the answer was lost";
+  std::ranges::sort(done);
+  EXPECT_EQ(done, "abc");
 }

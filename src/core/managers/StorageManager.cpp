@@ -81,12 +81,6 @@ void StorageManager::soGateways(const std::vector<std::string>& gateways) {
   flushData();
 }
 
-void StorageManager::serverChecksCalls(bool value) {
-  if (serverChecksCalls() == value) return;
-  data().set("checksCalls", value);
-  flushData();
-}
-
 std::string StorageManager::deviceId() {
   if (data()["deviceId"].text().empty()) {
     const std::string& known = machine().device.id;

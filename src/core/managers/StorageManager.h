@@ -43,9 +43,6 @@ class StorageManager : public Storage {
   void soDataRev(std::string_view revision);
   std::vector<std::string> soGateways() const;
   void soGateways(const std::vector<std::string>& gateways);
-  // The server tells calls apart by their ids, and asks who changes a language. Others take neither.
-  bool serverChecksCalls() const { return data()["checksCalls"].boolean(); }
-  void serverChecksCalls(bool value);
   std::string deviceId();  // made at the first call, and kept
 
  protected:

@@ -4,6 +4,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "platform/base/Result.h"
 #include "platform/base/Value.h"
@@ -14,6 +15,7 @@ namespace platform {
 class Files {
  public:
   virtual ~Files() = default;
+  virtual std::vector<std::string> names() const = 0;
   virtual bool exists(std::string_view name) const = 0;
   virtual Result<Bytes> read(std::string_view name) const = 0;
   // All or nothing: when it fails or is cut off, the file is what it was before.

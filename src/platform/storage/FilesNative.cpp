@@ -23,6 +23,7 @@ class PatientFolder : public Files {
     _thread.join();
   }
 
+  std::vector<std::string> names() const override { return settled().names(); }
   bool exists(std::string_view name) const override { return settled().exists(name); }
   Result<Bytes> read(std::string_view name) const override { return settled().read(name); }
   Result<void> rename(std::string_view from, std::string_view to) override {

@@ -4,6 +4,18 @@
 
 // The page's store holds texts. Each byte is one sign there; a file is one entry, which changes as a whole.
 // clang-format off
+EM_JS(int, countPageFiles, (), {
+  try {
+    return localStorage.length;
+  } catch (error) {
+    return 0;
+  }
+});
+
+EM_JS(void, readPageFileName, (int index, char* to, int room), {
+  stringToUTF8(localStorage.key(index) || "", to, room);
+});
+
 EM_JS(int, pageFileSize, (const char* name), {
   try {
     const text = localStorage.getItem(UTF8ToString(name));
@@ -43,6 +55,17 @@ namespace {
 class PageFiles : public Files {
  public:
   explicit PageFiles(std::string folder) : _folder(std::move(folder)) {}
+
+  std::vector<std::string> names() const override {
+    std::vector<std::string> names;
+    for (int i = 0, count = countPageFiles(); i < count; ++i) {
+      char name[200];
+      readPageFileName(i, name, sizeof name);
+      if (std::string folder = key(""); std::string_view(name).starts_with(folder))
+        names.emplace_back(name + folder.size());
+    }
+    return names;
+  }
 
   bool exists(std::string_view name) const override { return pageFileSize(key(name).c_str()) >= 0; }
 

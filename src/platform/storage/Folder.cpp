@@ -76,6 +76,14 @@ Result<std::string> Folder::resolve(std::string_view name) const {
   return path;
 }
 
+std::vector<std::string> Folder::names() const {
+  std::vector<std::string> names;
+  std::error_code ignored;  // there may be no folder yet
+  for (const auto& entry : std::filesystem::directory_iterator(_path, ignored))
+    if (entry.is_regular_file(ignored)) names.push_back(entry.path().filename().string());
+  return names;
+}
+
 bool Folder::exists(std::string_view name) const {
   auto path = resolve(name);
   return path && ::access(path->c_str(), F_OK) == 0;

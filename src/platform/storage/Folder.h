@@ -14,6 +14,7 @@ class Folder : public Files {
   explicit Folder(std::string path, mode_t mode = 0644);
 
   const std::string& path() const { return _path; }
+  std::vector<std::string> names() const override;  // without those below it
   bool exists(std::string_view name) const override;
   Result<Bytes> read(std::string_view name) const override;
   Result<void> write(std::string_view name, std::span<const uint8_t> data) override;

@@ -7,6 +7,12 @@ Error missing(std::string_view name) { return Error{std::string(name) + ": no su
 
 }  // namespace
 
+std::vector<std::string> MemoryFiles::names() const {
+  std::vector<std::string> names;
+  for (const auto& [name, data] : _files) names.push_back(name);
+  return names;
+}
+
 Result<Bytes> MemoryFiles::read(std::string_view name) const {
   auto found = _files.find(name);
   if (found == _files.end()) return missing(name);

@@ -9,6 +9,7 @@ namespace platform {
 // Files that nobody keeps: for tests, and for players on whose machine nothing can be stored.
 class MemoryFiles : public Files {
  public:
+  std::vector<std::string> names() const override;
   bool exists(std::string_view name) const override { return _files.contains(name); }
   Result<Bytes> read(std::string_view name) const override;
   Result<void> write(std::string_view name, std::span<const uint8_t> data) override;
