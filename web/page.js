@@ -12,6 +12,7 @@ function tell(what, action = 'OK', act = () => (message.hidden = true)) {
   message.hidden = false;
 }
 const offerAgain = (what) => tell(what, 'Load again', () => location.reload());
+const tellAway = () => offerAgain("The game's server doesn't answer. Please try again a little later.");
 
 // As large as there is room for, in whole pixels.
 function fitFrame() {
@@ -113,14 +114,21 @@ async function run(attempt) {
   });
 }
 
-// The server knows a player by what it gave this browser at the first visit. Its answer is what the game is started
-// with; where it is there for trials, the page's own parameters come first: ?level=7 is --level 7.
-async function openPage({ isLast }) {
+// The server knows a player by what it gave this browser at the first visit.
+async function askWhoPlays() {
   const origin = new URL('.', location.href).href.slice(0, -1);
   const body = JSON.stringify({ ...readVisitor(), origin, languages: String(navigator.languages) });
   const reply = await fetch('openPage', { method: 'POST', headers: { 'Content-Type': 'application/json' }, body });
   if (!reply.ok) throw new Error(`openPage: the server answered ${reply.status}`);
-  const parameters = await reply.json();
+  return reply.json();
+}
+
+// Its answer is what the game is started with; where it is there for trials, the page's own parameters come first:
+// ?level=7 is --level 7. A server that hangs may still answer: the player is told, and the page goes on waiting.
+async function openPage({ isLast }) {
+  const patience = setTimeout(tellAway, 15_000);
+  const parameters = await askWhoPlays().finally(() => clearTimeout(patience));
+  message.hidden = true;
   if (!parameters.busy) keepVisitor(parameters);
   else if (!isLast) throw new Error('openPage: there are many new players');  // else the game tells him
   const own = parameters.isTrial === 'true' ? new URLSearchParams(location.search) : [];
@@ -169,6 +177,13 @@ window.likeMe = () => {
   Module.likeCallback?.(true);
   keep('mossquill-liked', true);
 };
+// The server remembers the passwords of a player's ten latest tabs. An older tab needs a new one; where the browser has
+// another player by now, the tab follows.
+window.renewPassword = async (userId) => {
+  const { fbid, servicesHash, busy } = await askWhoPlays();
+  if (busy) return;
+  fbid === userId ? Module.passwordCallback(servicesHash) : location.reload();
+};
 window.Zrn_invite_js = () => {};
 window.Zrn_send_gifts_js = (gift, friends) => {
   const { fbid: userId, accessToken: token } = readVisitor() ?? {};
@@ -205,5 +220,5 @@ async function start() {
 if (!window.WebAssembly || !document.createElement('canvas').getContext('webgl2')) onFailure();
 else start().catch((error) => {
   console.error(error);
-  offerAgain("The game's server doesn't answer. Please try again a little later.");
+  tellAway();
 });

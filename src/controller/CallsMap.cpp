@@ -2,6 +2,7 @@
 
 #include "controller/Context.h"
 #include "controller/GameApp.h"
+#include "core/events/ServiceErrorEvent.h"
 #include "core/managers/StorageManager.h"
 #include "core/service/ScriptCaller.h"
 #include "core/service/ServerQueue.h"
@@ -82,6 +83,15 @@ void CallsMap::registerCallbacks() {
   if (!page) return;
   page->offer("likeCallback", {*this, [](const Value& likes) { hasLiked = bool(likes); }});
   page->offer("awsStatsCallback", {*this, [] {}});
+  page->offer("passwordCallback",
+              {*this, [](const Value& password) { core::RemoteService::PASSWORD = password.text(); }});
+  // The server knows a player's ten latest passwords; a tab may have an older one. Calls that wait in the
+  // queue are soon sent again.
+  auto onCallError = [](const core::ServiceErrorEvent& event) {
+    if (event.error["code"] == "Client.Authentication")
+      callPage("renewPassword", {Context::userModel().userId()});
+  };
+  Context::dispatcher()->on(core::ServiceErrorEvent::SERVICE_CALL_ERROR, {*this, onCallError});
   page->offer("permissionsCallback", {*this, [this](const Value& permissions) {
                                         if (permissions.text().find(PUBLISH_PERMISSION) != std::string::npos)
                                           hasPublishPermission(true);

@@ -2,6 +2,7 @@
 
 #include "controller/MobileCallsMap.h"
 #include "controller/StatsController.h"
+#include "core/events/ServiceErrorEvent.h"
 #include "model/EndGameLoopModel.h"
 #include "model/TournamentSystem.h"
 #include "model/UserModel.h"
@@ -82,6 +83,15 @@ TEST_F(CallsMapTest, TalksToThePage) {
   calls().sendGifts("life", friends);
   EXPECT_EQ(friends.size(), CallsMap::MAX_FRIENDS);
   EXPECT_TRUE(page.heard.starts_with("Zrn_send_gifts_js[\"life\",[0,1,"));
+
+  page.heard.clear();
+  Context::dispatcher()->send(core::ServiceErrorEvent::SERVICE_CALL_ERROR, {"no whole answer in time"});
+  EXPECT_EQ(page.heard, "");
+  Value refusal = Value::map({{"code", "Client.Authentication"}});
+  Context::dispatcher()->send(core::ServiceErrorEvent::SERVICE_CALL_ERROR, {refusal});
+  EXPECT_EQ(page.heard, "renewPassword[\"7\"] ");
+  page.called("passwordCallback", "new");
+  EXPECT_EQ(core::RemoteService::PASSWORD, "new");
 }
 
 TEST_F(CallsMapTest, PostsWaitForPermission) {
