@@ -23,17 +23,20 @@ void SoundsMap::made() {
   root.on<&SoundsMap::onToggleSounds>(SoundEvent::TOGGLE_SOUNDS, *this);
 }
 
+// The music would keep the sounds waiting, on a slow line for half a minute.
 void SoundsMap::loadSounds() {
+  Context::soundsManager().loadSoundsPackage("/assets/sounds/Sounds.zip", {*this, [this] { loadMusic(); }},
+                                             SOUNDS_CATALOG);
+}
+
+void SoundsMap::loadMusic() {
   SoundsManager& sounds = Context::soundsManager();
+  if (!soundsActive()) sounds.muteSound(true, SoundsManager::SOUNDS_CATEGORY);
   for (const std::string& music : {MENU_MUSIC, GAME_MUSIC, QUEST_MUSIC})
     sounds.loadSound(music, "/assets/sounds/music/" + music + ".ogg");
   sounds.addCategory(SoundsManager::MUSIC_CATEGORY, {MENU_MUSIC, GAME_MUSIC, QUEST_MUSIC});
   updateMusic();
   if (!musicActive()) sounds.muteSound(true, SoundsManager::MUSIC_CATEGORY);
-  auto onLoaded = [this, &sounds] {
-    if (!soundsActive()) sounds.muteSound(true, SoundsManager::SOUNDS_CATEGORY);
-  };
-  sounds.loadSoundsPackage("/assets/sounds/Sounds.zip", {*this, onLoaded}, SOUNDS_CATALOG);
 }
 
 // A muted track doesn't start; it does when music is turned on.

@@ -26,6 +26,7 @@ class SoundsMap : public platform::Owner {
   static bool isOn(std::string_view key);
   static void toggle(const std::string& category, std::string_view key);
   static void start(const std::string& music);
+  void loadMusic();
   void onStartGame();
   void onEndGame();
   void onToggleMusic();

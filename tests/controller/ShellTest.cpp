@@ -50,6 +50,7 @@ TEST_F(ShellTest, PlaysTheMusicOfThePlace) {
     return all;
   };
   music.loadSounds();
+  seconds(1);
   EXPECT_EQ(heard(), "menuMusic");
   for (bool on : {false, true}) {
     root().send(core::SoundEvent::TOGGLE_SOUNDS);
