@@ -268,14 +268,14 @@ bool UserModel::isFacebookAuthenticated() const {
   return access && access->expires > machine().clock.sinceEpoch();
 }
 
-// The language and the sounds stay as they are, whoever plays now.
+// Who plays here for the first time goes on with the language and the sounds that the device has.
 void UserModel::setFacebookId(const std::string& id) {
   _userId = id;
   core::StorageManager& storage = Context::storageManager();
   if (id.empty() || id == storage.activeUser()) return;
   Value before = storage.userData(), now = storage.userData(id);
   for (const char* setting : {"locale", "music", "sounds"})
-    before.has(setting) ? now.set(setting, before[setting]) : now.erase(setting);
+    if (!now.has(setting) && before.has(setting)) now.set(setting, before[setting]);
   storage.activeUser(id);
 }
 

@@ -83,8 +83,8 @@ void UserModel::onFBLoggedIn() {
   access ? logIn(access->userId, access->text) : onLoginFailed();
 }
 
-// What a guest has goes over to his account first, and the language that he has chosen: he may have bought
-// something before he won a level. The server has to have heard of all that.
+// What a guest has goes over to his account, also before he has won a level: he may have bought something. So
+// the server first has to hear of all that.
 void UserModel::logIn(const std::string& id, const std::string& token) {
   if (id.empty()) return onLoginFailed();
   if (!Context::isRegisteredGuest()) return changeAccount(id, token);
@@ -101,7 +101,6 @@ void UserModel::changeAccount(const std::string& id, const std::string& token) {
   setFacebookId(id);
   setToken(token);
   if (!isGuest) return onMerged();
-  if (_locale != SetupMap::DEFAULT_LOCALE) Context::callsMap().changeLocale(_locale);
   Context::callsMap().addStatsEvent("mobile_merge", Value::map({{"guestId", guestId}}));
   Context::callsMap().sendStatsEvents();
   // Where that fails he stays the guest, so that nothing is lost and he may try again.

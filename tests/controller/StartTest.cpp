@@ -120,7 +120,7 @@ TEST_F(StartTest, AGuestSignsInAndKeepsWhatHeHas) {
       EXPECT_EQ(Context::userModel().userId(), DebugData::FBID);
       EXPECT_TRUE(Context::isFBConnected());
       EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1);
-      EXPECT_EQ(Context::userModel().locale(), locale);
+      EXPECT_EQ(Context::userModel().locale(), "de") << "his own, if he has chosen one before";
       EXPECT_FALSE(Context::soundsMap().soundsActive());
       trouble.kind = run == 1 ? Kind::off : Kind::none;
       enter();

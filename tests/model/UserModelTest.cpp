@@ -171,6 +171,19 @@ TEST_F(UserModelTest, SpendsWhatThereIs) {
   EXPECT_EQ(told(), "rateGame[\"OtherOS\"]");
 }
 
+TEST_F(UserModelTest, EachPlayerOfADeviceHasHisOwnSettings) {
+  auto sounds = [this](const char* id) {
+    user.setFacebookId(id);
+    return Context::storageManager().userData()["sounds"];
+  };
+  sounds("anna");
+  Context::storageManager().userData().set("sounds", false);
+  EXPECT_EQ(sounds("ben"), false) << "he has chosen none yet";
+  Context::storageManager().userData().set("sounds", true);
+  EXPECT_EQ(sounds("anna"), false);
+  EXPECT_EQ(sounds("ben"), true);
+}
+
 TEST_F(UserModelTest, ActiveTimeStandsWhileNobodyPlays) {
   Context::registerConfig(Value::map({{"ACTIVE_TIME_DURATION", 20}, {"ACTIVE_TIME_IDLE", 5}}));
   load({});
