@@ -311,6 +311,11 @@ TEST_F(PopUpTest, ToolTipsFollowThePointer) {
   EXPECT_EQ(popUps->getToolTip(*target).get(), &tip);
   hover({300, 100});
   EXPECT_EQ((Point{tip.x + tip.width(), tip.y}), (Point{300, 110}));
+  target->y = 150;
+  seconds(0.3);
+  EXPECT_FALSE(tip.parent()) << "the target has moved away from the pointer";
+  target->y = 0;
+  hover({301, 100});
   target->removeFromParent();
   seconds(0.3);
   EXPECT_FALSE(tip.parent()) << "goes with its target";

@@ -50,7 +50,7 @@ void HoverTip::check() {
   auto target = _target.lock();
   if (!target || target->disposed())
     dispose();
-  else if (_shown && !target->stage())
+  else if (_shown && !(target->stage() && target->contains(target->stage()->hit(_pointer))))
     hide();
 }
 
@@ -60,7 +60,7 @@ void HoverTip::onTouch(const TouchEvent& event) {
                           (touch->phase == Phase::began && PopUpManager::TOOLTIPS_FOR_MOBILE));
   if (!hovers) return hide();
   show();
-  place(touch->at);
+  place(_pointer = touch->at);
 }
 
 void HoverTip::show() {

@@ -17,7 +17,7 @@ class HoverTip : public platform::Owner {
   const std::shared_ptr<Node>& tip() const { return _tip; }
   bool isOn(const Node& target) const { return _target.lock().get() == &target; }
   void release();  // lets the tip go, for another use
-  void check();    // at every frame: it leaves the stage and goes with its target
+  void check();    // at every frame: the target may have moved away or be gone
 
  protected:
   void made() override;
@@ -33,7 +33,7 @@ class HoverTip : public platform::Owner {
   std::shared_ptr<Node> _tip;
   std::weak_ptr<Container> _space, _parent;
   std::string _align;
-  platform::Point _offset;
+  platform::Point _offset, _pointer;
   double _delay;
   bool _shown = false;
 };
