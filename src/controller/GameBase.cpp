@@ -126,11 +126,7 @@ void GameBase::onStart() {
   if (machine().page) machine().page->call("hideCover", {});  // the page's own picture until now
 }
 
-// A page can't end: it begins again.
-void GameBase::exit() {
-  if (machine().page) return machine().page->call("location.reload", {});
-  machine().window->close();
-}
+void GameBase::exit() { machine().window->close(); }
 
 void GameBase::onError(const ErrorEvent& event) {
   event.report = !SetupMap::IS_PRODUCTION;

@@ -85,11 +85,10 @@ TEST_F(AlertsTest, AnErrorMayBeTriedAgain) {
   EXPECT_EQ(tries, 1) << "at once";
 }
 
-TEST_F(AlertsOnPage, AFatalErrorOffersToTryAgain) {
+TEST_F(AlertsOnPage, AFatalErrorStays) {
   open(OpenAlertEvent::SERVER_ERROR_ALERT, error("fatalError"));
   EXPECT_EQ(opened(), 1);
-  choose("okButton");
-  EXPECT_EQ(opened(), 0);
+  EXPECT_FALSE(root().find("okButton"));
 }
 
 TEST_F(AlertsTest, AShuffleCostsWhatItSays) {

@@ -47,8 +47,7 @@ Value firstData(const Value& data, const Value& animations) {
   for (const Value& locale : data["LOCALES"].items()) {
     Value keys = Value::map();
     for (const auto& [key, text] : locale["keys"].entries())
-      if (key == "button_ok" || key == "button_tryAgain" || key.starts_with("alert_serverError_"))
-        keys.set(key, text);
+      if (key == "button_ok" || key.starts_with("alert_serverError_")) keys.set(key, text);
     locales.push(Value::map({{"id", locale["id"]}, {"keys", keys}}));
   }
   Value layout = Value::map();

@@ -3,6 +3,7 @@
 #include "controller/Context.h"
 #include "controller/GameBase.h"
 #include "core/managers/LangManager.h"
+#include "core/managers/LayoutManager.h"
 #include "events/Openings.h"
 #include "util/Callback.h"
 
@@ -11,10 +12,12 @@ namespace game {
 void ServerErrorAlert::createChildren() {
   const auto args = argsOf<ServerError>(initObj);
   const core::LangManager& lang = Context::langManager();
-  addFrame(lang.getLang("alert_serverError_title"), lang.getLang(args.error, args.errorParams.items()));
-  bool loadsAgain = args.isFatal() && !Context::isMobile();  // there is no other way out of a page
-  parts.button("okButton", "panels/okButton", {*this, [this] { onOk(); }},
-               loadsAgain ? "button_tryAgain" : "button_ok");
+  auto text =
+      addFrame(lang.getLang("alert_serverError_title"), lang.getLang(args.error, args.errorParams.items()));
+  if (args.isFatal() && !Context::isMobile())  // it stays until the player loads the page again
+    text->y += core::LayoutManager::ask("ServerErrorAlert.textsOffset.y").number(0);
+  else
+    parts.button("okButton", "panels/okButton", {*this, [this] { onOk(); }}, "button_ok");
   GameAlert::createChildren();
 }
 
