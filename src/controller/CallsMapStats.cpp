@@ -37,7 +37,7 @@ Value::Entry platformField(std::string_view phone) {
   return {"platform", account.append(Context::isMobile() ? phone : "desktop")};
 }
 
-// As the data service calls the streams.
+// The data service's name for a type of event.
 std::string_view streamType(std::string_view type) {
   if (type == "bubble_delta") return "moves_left";
   if (type == "level_fail") return "fail_reason";
@@ -169,7 +169,7 @@ void CallsMap::sendStream(Stream& stream) {
                                    {"data", data}}));
 }
 
-// Credentials count as spent two hours before they are.
+// New credentials are asked for two hours before the old ones expire.
 void CallsMap::initStream(Stream& stream) {
   stream.auth = {};
   machine().clock.cancel(stream.renewal);

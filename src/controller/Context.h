@@ -128,7 +128,7 @@ class Context {
   static bool fullscreen();  // early
   static void fullscreen(bool on);
 
-  inline static bool guestFlag = false;  // the account asked for last is a guest's
+  inline static bool guestFlag = false;  // the server was last asked for a guest's account
 };
 
 }  // namespace game

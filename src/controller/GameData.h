@@ -11,7 +11,7 @@ class GameData {
 
   static platform::Result<Value> read(const platform::FileBytes& file);
   static bool isComplete(const Value& data);  // it has the tables without which the game can't start
-  // Gives each table to the one who keeps it. Their order counts: some look at others while they load.
+  // Gives each table to the class that uses it, in an order: some classes look at others while they load.
   static void handOver(const Value& data);
   static void tuneSteering(const Value& data);  // the difficulty steering's tables alone
 };

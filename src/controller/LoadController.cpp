@@ -59,7 +59,7 @@ void LoadController::loadAllAssets() {
   AssetsManager& assets = Context::assetsManager();
   bool atOnce = LOADING_POLICY == ONE_TIME_LOADING;
   assets.enqueueAtlases(SetupMap::firstGameAtlases());
-  if (!Context::isMobile())  // the page has only some letters until now
+  if (!Context::isMobile())  // the font that came with the page has only some letters
     assets.enqueueTextures({SetupMap::MergeProBold + ".tex", SetupMap::MergeProBold + ".fnt"});
   if (atOnce || !SetupMap::FIRST_RUN) {
     assets.enqueueAtlases(SetupMap::commonAtlases());
@@ -99,7 +99,7 @@ void LoadController::loadAssetsInBackground() {
                     }});
 }
 
-// A page whose server has too many new players comes without one.
+// When too many new players come at once, the server opens the page without a player.
 void LoadController::onAssetsLoadingComplete() {
   if (Context::launchParameters()["busy"].text() == "true") return showFatalError("alert_serverError_busy");
   loadGameData();
@@ -133,7 +133,7 @@ void LoadController::showFatalError(const std::string& text) {
                        {.initObj = with(ServerError{text, "fatalError"})});
 }
 
-// Side by side; only the player's data leads on.
+// All of it is asked for at the same time; the game begins when the player's data is there.
 void LoadController::initUser() {
   Context::root().startScreen().updateProgress(1);
   Context::serverQueue().loadCallsFromDisk({*this, [this] { loadUserData(); }});
@@ -142,7 +142,7 @@ void LoadController::initUser() {
   Context::callsMap().getGrantedPermissions();
 }
 
-// The page asks as often as for a file.
+// The page asks again as often as for a file that doesn't come.
 void LoadController::loadUserData(int failures) {
   Context::callsMap().funnel("initServiceStart");
   stopLoadingUserData();

@@ -27,7 +27,7 @@ class LoadController : public platform::Owner {
   virtual void loadGameData();    // once a run; then it goes on to the player's data
   void pingOnlineUser(bool initialLogin = false);
 
-  void loadFBData();  // of those who are connected: their friends, once a run, and what these have sent
+  void loadFBData();  // from the social network: the player's friends, and the gifts that they have sent
   bool FBDataLoaded() const { return _fbDataLoaded; }
   void clearFBData() { _fbDataLoaded = false; }
   bool gameDataLoaded() const { return _gameDataLoaded; }

@@ -17,7 +17,7 @@
 using namespace core;
 using namespace platform;
 
-// How the page starts: by what it hands over.
+// How the game starts in the page: with the parameters that the page hands over.
 namespace game {
 
 void LoadController::initLoadingChain() {
@@ -26,7 +26,7 @@ void LoadController::initLoadingChain() {
   Context::callsMap().initAWSStats();
 }
 
-// All of them are texts, and only "true" is true.
+// All parameters are texts; a flag is on when its text is "true".
 void LoadController::loadLaunchParameters(const Value& parameters) {
   auto text = [&](const char* name) { return parameters[name].text(); };
   auto isOn = [&](const char* name) { return text(name) == "true"; };

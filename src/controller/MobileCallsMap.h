@@ -11,7 +11,7 @@ class MobileCallsMap : public CallsMap {
 
   inline static Value GIFT_OBJECTS = Value::map();  // the social network's object for each gift, by its name
 
-  // The reply comes as it is. An error has nothing to tell.
+  // The callback gets the server's reply as text.
   void initMobi(const Callback& callback, const platform::Call<>& error);
   void initMobiGuest(const Callback& callback, const platform::Call<>& error);
   void mergeGuestToFB(const std::string& guestId, const Callback& callback, const platform::Call<>& error);

@@ -37,8 +37,8 @@ using namespace platform;
 namespace game {
 namespace {
 
-// While one exists the phone writes nothing; then each of its files once. The large game data goes first: the
-// other file says which revision that is.
+// While an object of this class exists, the phone writes none of its two files; then it writes each once. The
+// game data goes first, since the other file names its revision.
 class HeldWrites {
  public:
   HeldWrites() : _main(Context::storageManager()), _gameData(Context::storageGDManager()) {}
@@ -87,8 +87,7 @@ void MobileLoadController::initMobileGame() {
   user.startFacebookAPI();
   AppleSignInManager::instance().startAppleAPI();
   if (Context::isUnidentified() || Context::isRegisteredGuest()) return loadInitEndpointGuest();
-  machine().clock.after(1.5,
-                        {*this, [this] { checkSocialLogin(); }});  // the login needs a while to say who it is
+  machine().clock.after(1.5, {*this, [this] { checkSocialLogin(); }});  // until then the session opens
 }
 
 void MobileLoadController::checkSocialLogin() {
@@ -97,7 +96,7 @@ void MobileLoadController::checkSocialLogin() {
   if (SetupMap::MOBILE_SIMULATOR_TESTING || !social.supported() || !user.isFacebookAuthenticated())
     return loadInitEndpoint();
   if (SetupMap::PLATFORM == DisplayUtil::IOS_SYSTEM) return user.onFBLoggedIn();
-  user.setToken(social.token()->text);  // these phones report the login by themselves
+  user.setToken(social.token()->text);  // the other systems report the login by themselves
 }
 
 void MobileLoadController::initUser() {
@@ -115,7 +114,7 @@ void MobileLoadController::initUser() {
 }
 
 void MobileLoadController::onUserData(const Value& data) {
-  if (!data["userData"].isMap()) return onUserDataDisk();  // it would take the place of the player's progress
+  if (!data["userData"].isMap()) return onUserDataDisk();  // else all progress would be gone
   Value reply = data;
   if (!Context::isFBConnected()) reply.erase("friends");
   if (Context::serverQueue().hasCallsInQueue()) keepProgress(reply);

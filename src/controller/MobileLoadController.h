@@ -48,7 +48,7 @@ class MobileLoadController : public LoadController {
   bool _refreshGameData = false;  // the server has newer game data
   int _serverRev = 0, _serverRevExperiment = 0;
   int _request = 0;  // the latest question; answers to earlier ones are void
-  // The server, since the latest question; busy with too many new players.
+  // What the latest question has shown: no server answers, or it has too many new players.
   bool _isAway = false, _isBusy = false;
 };
 

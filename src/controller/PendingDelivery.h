@@ -19,7 +19,7 @@ class PendingDelivery : public platform::Owner {
   // The result comes first, all else behind what still waits. The same question isn't asked twice, and only
   // the newest lesson is given.
   void add(const PendingEvents& news);
-  void start(double delay, double period);  // seconds until the first one, and between two looks
+  void start(double delay, double period);  // seconds until the first event, and between two attempts
   void waitFor(const std::shared_ptr<Owner>& scene) { _scene = scene; }  // nothing is told until it ends
 
   bool awaitsResult() const;          // the player is still to hear how his last level has ended

@@ -58,7 +58,7 @@ void PombleMobile::onResize() {
     int width = SetupMap::STAGE_WIDTH_MOBILE_PORTRAIT;
     fitEngine({0, 0, shorter, longer}, width, width * longer / shorter);
   }
-  // These phones lose their textures meanwhile: the game shows itself when it has them back.
+  // Android phones lose their textures when they are turned. The game is hidden until it has them back.
   if (DisplayUtil::getPlatform() == DisplayUtil::ANDROID_SYSTEM && _engine->root())
     _engine->root()->visible(false);
   else if (Context::hasInstance())

@@ -51,7 +51,7 @@ void addToAnimations(const SetupMap::Atlases& atlases) {
     animations.addTextureAtlases(atlases);
 }
 
-// Their letters are pictures of the common atlases; what they measure is there from the first moment.
+// The letters of these fonts are pictures of the common atlases. Their measures come with the program.
 void addBitmapFont(int number) {
   AssetsManager& assets = Context::assetsManager();
   std::string name = "Merge Pro Bold" + std::to_string(number);
@@ -177,7 +177,7 @@ void SetupMap::addAppleButton(Container& container, Point size, Point position) 
   addRemotePicture(container, "/assets/graphics/apple_button.png", size, position);
 }
 
-// The frame has hidden the root while the textures were blank.
+// PombleMobile::onResize has hidden the root while the textures were blank.
 void SetupMap::onTexturesRestored() {
   Context::dispatcher()->send(ScreenEvent::RESIZE);
   Context::root().visible(true);

@@ -1,4 +1,4 @@
-// What lessons change in the game: while they last, or from one of a row to the last.
+// What lessons change in the game, each while it lasts, or a row of them from the first to the last.
 #include <algorithm>
 
 #include "controller/CallsMap.h"
@@ -36,7 +36,7 @@ void funnelT(const char* step) {
   if (tourney.userNeverPlayed() && !tourney.firstGameEnd) Context::callsMap().funnelT(step);
 }
 
-// The text's first place says this; when the lesson comes again, still what it said at first.
+// Puts the number into the lesson's text. A lesson that comes again keeps its first number.
 void say(TutorialVO& tutorial, int number) {
   if (tutorial.textParams.isNone()) tutorial.textParams = Value::list({number});
 }
@@ -79,14 +79,14 @@ void holdBoosters() {
   tell(GameEvent::LOCK_TOP_BAR);
 }
 void returnToGoals() { tell(GameEvent::SHOW_TASKS); }
-// Who has skipped it hears no more of that booster.
+// A player who has skipped the lesson, without taking the booster, plays on.
 void releaseUnless(std::string_view helper) {
   if (Context::tutorialsModel().hasTaken(helper)) return;
   tell(GameEvent::UNLOCK_TOP_BAR);
   returnToGoals();
 }
 
-// The start panel of this level remembers chosen boosters again.
+// During the lesson this level's start panel didn't remember chosen boosters; from now on it does.
 void endSelection(std::string_view helper) {
   restoreCost(helper);
   BoostersSelector::clearSelectedBoosters();
@@ -97,7 +97,7 @@ void aimObstacles(const TutorialVO& tutorial) {
   if (ObstaclesSystem::inst) ObstaclesSystem::inst->tutorialStarted = tutorial.id;
 }
 
-// It stands where the next level is. Null without a map.
+// What the player drags to move the map. Null without a map.
 core::TouchSheet* mapSheet() { return MapScreen::inst ? MapScreen::inst->mapTouchSheet().get() : nullptr; }
 void holdMap() {
   if (core::TouchSheet* sheet = mapSheet()) sheet->enabled(false);

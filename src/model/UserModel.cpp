@@ -38,7 +38,7 @@ std::vector<int> levelsOf(const std::string& questId) {
   return numbers;
 }
 
-// The times of a player's attempts are saved as they are by then: a level that begins saves only its life.
+// The times of a player's attempts. The store reads them whenever it is written, whoever writes it.
 class Attempts : public Object {
  public:
   using List = UserVO::ByLevel<int64_t> UserVO::*;
@@ -62,7 +62,7 @@ void UserModel::loadUserData(const Value& record) {
   auto plain = [](const Value& saved) { return core::ObjectUtil::cloneObject(saved); };
   Value data = plain(record);
   auto user = std::make_shared<UserVO>(data.isMap() ? data : anonymous());
-  // Times of attempts have to go on even where the server doesn't tell its own.
+  // The times of attempts are measured with this clock, also when the server doesn't tell the time.
   if (!Context::isOnline() || user->currentTime == 0) user->currentTime = machine().clock.sinceEpoch() / 1000;
   Value stored = plain(Context::storageManager().userData()["userData"]);
   for (const char* list : {"levelFirstAttempts", "levelLastAttempts"})

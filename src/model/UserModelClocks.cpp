@@ -18,7 +18,7 @@ void UserModel::startClocks() {
   Context::root().on<&UserModel::onTouch>(TouchEvent::TOUCH, *this);
 }
 
-// Elsewhere timers go on while the game is away.
+// Other systems' timers go on while the game is in the background.
 void UserModel::onReactivate(const UserEvent& event) {
   if (core::DisplayUtil::getPlatform(Context::isMobile()) == core::DisplayUtil::IOS_SYSTEM)
     _user->currentTime += event.time / 1000;

@@ -20,12 +20,12 @@ std::string fullPath(const std::string& path) {
   return AssetsManager::completePath(path, AssetsManager::BASE_PATH, SoundsManager::SOUNDS_REV);
 }
 
-// Whoever got the channel may have stopped it.
+// Those to whom `playSound` gave the channel may have stopped it.
 bool isHeard(const GameSound& sound) { return sound.channel && !sound.channel->disposed(); }
 
 }  // namespace
 
-// The sound itself, or those of a category that are loaded.
+// The sound of this id, or all loaded sounds of the category of this name.
 template <class Action>
 void SoundsManager::each(const std::string& id, Action action) {
   if (auto sound = _sounds.find(id); sound != _sounds.end()) return action(sound->second);
@@ -146,7 +146,7 @@ std::shared_ptr<Channel> SoundsManager::resumeSound(const std::string& id) {
   auto found = _sounds.find(id);
   if (found == _sounds.end()) return nullptr;
   GameSound& sound = found->second;
-  int start = sound.start, loops = std::max(sound.loops, 1);  // none are left of one that is over
+  int start = sound.start, loops = std::max(sound.loops, 1);  // a sound that has ended has none left
   auto channel = playSoundRange(id, sound.volume, sound.position, sound.end, loops);
   sound.start = start;  // where a range begins again
   return channel;

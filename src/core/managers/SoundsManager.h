@@ -31,7 +31,7 @@ class SoundsManager : public platform::Owner {
   void loadSoundsPackage(const std::string& path, platform::Call<> onComplete = {}, Value catalog = {});
   bool unloadSound(const std::string& id);
   bool addCategory(const std::string& name,
-                   const std::vector<std::string>& ids);  // takes them out of their others
+                   const std::vector<std::string>& ids);  // takes them out of other categories
 
   // A volume of 0 is the sound's own; loops of 0 or less go on for ever. Null when nothing starts.
   std::shared_ptr<Channel> playSound(const std::string& id, double volume = 0, int offset = 0, int loops = 1);

@@ -8,10 +8,10 @@
 namespace core {
 
 // What the device remembers, with an object of its own for every account that has played on it. Passwords and
-// tokens are used like all else in it, but they are kept apart, in the machine's store for secrets. It serves
-// the phone and the page alike: the machine's files know where they lie.
+// tokens are used like all else in it, but they are kept apart, in the machine's store for secrets. Each tab
+// of a browser counts as a device (TabFile.h).
 //
-// Saves stay readable for years: a key keeps its form. The device's own are below. An account's object holds
+// Players keep a save for years, so a key keeps its form. An account's object holds
 //   userData, helpers, lives, profile           as the server tells them: UserModel, HelpersModel ...
 //   token, password, locale, isBuyer            texts and a flag: UserModel
 //   untoldLocale                                text: CallsMap

@@ -8,8 +8,8 @@
 namespace core {
 
 // Stands for a remote call that is under way. Whoever holds it adds what is to happen with the answer; the
-// responders run in the order in which they were added. After a network failure the answer may still come:
-// then both run.
+// responders run in the order in which they were added. A network failure counts for the latest call of a
+// service, whose answer may still come: then both handlers run.
 class AsyncToken {
  public:
   using Handler = platform::Call<const platform::Value&>;

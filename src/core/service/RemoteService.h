@@ -17,7 +17,7 @@ namespace core {
 class RemoteService : public platform::Owner {
  public:
   static constexpr std::string_view HEADER_NAME = "userData";
-  // Read at each call: a server may have another address by then.
+  // Read at each call: a login changes them.
   inline static std::string SERVICES_GATEWAY, USERNAME, PASSWORD;
   inline static platform::Dispatcher* GLOBAL_ERROR_DISPATCHER = nullptr;
   inline static bool (*GUEST_GETTER)() = nullptr;  // whether the user is a registered guest

@@ -9,7 +9,7 @@ namespace core {
 
 void ScriptCaller::call(std::string url, Call<std::string_view> onComplete, Call<> onError, Value variables,
                         Method method) {
-  auto owner = make<Owner>();  // the request's own; it lives in it
+  auto owner = make<Owner>();  // lives as long as the request
   HttpRequest request;
   request.address = std::move(url);
   request.method = method;

@@ -8,7 +8,7 @@ namespace platform {
 namespace {
 
 constexpr uint32_t version = 3;
-constexpr size_t mostForByte = 45, least = 4 << 10;  // memory; waiting calls take up to 41 times their size
+constexpr size_t mostForByte = 45, least = 4 << 10;  // bytes of memory; calls take up to 41 times their size
 
 std::string readName(ByteReader& data) { return std::string(data.text(data.big16())); }
 

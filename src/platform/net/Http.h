@@ -33,7 +33,7 @@ struct HttpRequest {
   Value variables;  // a map: the form that is posted, or added to the address's query
   Bytes body;       // posted as it is, when it has a type; there are no variables then
   std::string bodyType;
-  double timeLimit = 15;  // seconds for all of it: players wait for some answers
+  double timeLimit = 15;  // seconds for the whole request: players wait for some answers
   size_t mostBytes = size_t(64) << 20;
 
   // Exactly one of them runs, always later, from `poll`. The reply may be taken over.

@@ -20,7 +20,7 @@ EM_JS(void, sendPageRequest, (int id, const char* method, const char* address, c
     if (room) HEAPU8.set(bytes, room);
     _pageReplyDone(id, status);
   };
-  // A file that isn't the one the page knows is fetched past what the browser keeps, and then taken as it is.
+  // A file with another sum than the page's list names is fetched again, past the browser's cache.
   request.onload = request.onerror = () => {
     const status = request.status;
     if (status && status !== 200 || Module.isRight(place, new Uint8Array(request.response)))

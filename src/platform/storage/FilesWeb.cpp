@@ -2,7 +2,7 @@
 
 #include "platform/storage/Files.h"
 
-// The page's store holds texts. Each byte is one sign there; a file is one entry, which changes as a whole.
+// The browser's store holds texts: a file is one entry, and each of its bytes one sign.
 // clang-format off
 EM_JS(int, countPageFiles, (), {
   try {

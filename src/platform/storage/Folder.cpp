@@ -44,7 +44,7 @@ bool writeAll(int file, std::span<const uint8_t> data) {
   return true;
 }
 
-// So that a new name outlives a power cut too.
+// Without this a power cut may take a file's new name away.
 bool syncFolder(const std::string& path) {
   Descriptor folder(path, O_RDONLY | O_DIRECTORY);
   return folder >= 0 && (::fsync(folder) == 0 || errno == EINVAL);  // not every file system offers it

@@ -12,7 +12,7 @@ namespace platform {
 // Nothing of it ever goes into the log.
 class Secrets {
  public:
-  // Where they outlive the program: one text for all of them.
+  // Where the secrets lie when the program has ended: one text holds them all.
   class Vault {
    public:
     virtual ~Vault() = default;
@@ -24,7 +24,7 @@ class Secrets {
   explicit Secrets(std::unique_ptr<Vault> vault);
 
   const Value& get(std::string_view user, std::string_view key) const { return _users[user][key]; }
-  // Undefined and null remove it.
+  // An undefined value or null removes the entry.
   void set(std::string_view user, std::string_view key, const Value& value);
 
  private:
@@ -39,7 +39,7 @@ enum class SecretPlace {
   memory,
 };
 
-// `program` is the name under which the keyring shows them. The page has memory only.
+// `program` is the name under which the keyring shows the secrets. The page keeps them in memory only.
 std::unique_ptr<Secrets> makeSecrets(SecretPlace place, const std::string& folder,
                                      const std::string& program);
 

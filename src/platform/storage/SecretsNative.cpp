@@ -39,7 +39,7 @@ class FileVault : public Secrets::Vault {
 const SecretSchema schema = {
     "game.Secrets", SECRET_SCHEMA_NONE, {{"program", SECRET_SCHEMA_ATTRIBUTE_STRING}, {nullptr, {}}}};
 
-// Neither of these two ever asks the player to open the keyring.
+// Reading and writing never ask the player to open the keyring.
 std::string readKeyring(const std::string& program, GCancellable* cancel) {
   GList* items = secret_password_search_sync(&schema, SECRET_SEARCH_LOAD_SECRETS, cancel, nullptr, "program",
                                              program.c_str(), nullptr);
