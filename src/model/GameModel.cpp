@@ -99,7 +99,6 @@ void GameModel::startGame(int levelNo, const std::vector<std::string>& boosters)
   _canUseWand = true;
   _canUseDetonateAnimals = false;
   _started = true;
-  boardMoves = false;
 
   Context::dispatcher()->send(GameEvent::START_GAME, {.level = levelNo, .boosters = boosters});
   machine().tweens.after(statsDelay, {*this, [this, level] { sendAttemptStats(*level); }});

@@ -70,7 +70,7 @@ class GameModel : public platform::Owner {
   void canUseDetonateAnimals(bool can);
 
   bool playing = false;      // the board takes play
-  bool boardMoves = false;   // something on it is still to happen, from the swap on
+  bool boardMoves = false;   // or is about to, as the board tells on each frame
   int extraMoves = 0;        // won during play
   int extraMovesHelper = 0;  // those of them that came from the "extraMoves" booster
   int cyclesCnt = 1;         // matches since the move began, from 1

@@ -82,7 +82,10 @@ void Board::finalizeCTOR() {
   game.on<&Board::onActivateHelper>(HelperEvent::ACTIVATE_HELPER, *this);
   game.on(GameEvent::FINAL_EXPLOSTION_BEGIN, {*this, [this] { _isFinalExplosionsBegin = true; }});
   game.on(GameEvent::FINAL_EXPLOSTION_END, {*this, [this] { _isFinalExplosionsBegin = false; }});
-  machine().tweens.each({*this, [this] { wakeGems(); }});
+  machine().tweens.each({*this, [this] {
+                           wakeGems();
+                           Context::gameModel().boardMoves = inputSystem->locked;
+                         }});
 
   createBoard();
   Context::gameModel().canUseDetonateAnimals(boardUtils->checkDAUsability());
@@ -162,7 +165,7 @@ void Board::wakeGems() {
 
 void Board::startEngine() {
   if (!playing || _engineRunning) return;
-  _engineRunning = Context::gameModel().boardMoves = true;
+  _engineRunning = true;
   _keepsLock = false;
   _tickCounter = ENGINE_TICK_LIMIT;  // the first tick looks for matches
   Context::stage().on<&Board::onEngineTick>(FrameEvent::FRAME, *this);
@@ -171,7 +174,7 @@ void Board::startEngine() {
 
 void Board::stopEngine() {
   if (!_engineRunning) return;
-  _engineRunning = Context::gameModel().boardMoves = false;
+  _engineRunning = false;
   Context::stage().off<&Board::onEngineTick>(FrameEvent::FRAME, *this);
   inputSystem->locked = _keepsLock;
   inputSystem->onOpened();

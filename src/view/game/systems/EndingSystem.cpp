@@ -78,7 +78,7 @@ bool EndingSystem::checkGameEnding() {
 // While the board moves, its next stable moment brings the check.
 void EndingSystem::checkLater(double seconds, bool evenWhileMoving) {
   _nextCheck = machine().tweens.after(seconds, {*this, [this, evenWhileMoving] {
-                                                  if (evenWhileMoving || !Context::gameModel().boardMoves)
+                                                  if (evenWhileMoving || !board.inputSystem->locked)
                                                     checkGameEnding();
                                                 }});
 }

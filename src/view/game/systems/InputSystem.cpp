@@ -240,7 +240,7 @@ void InputSystem::carryOut(const Pair& pair) {
                                              board.boardUtils->dispatchBoardEvent(BoardEvent::PREPARE_BULLS);
                                          }});
   _gemsSwapped = _gemsSwapped2 = pair;
-  locked = Context::gameModel().boardMoves = true;
+  locked = true;
   Context::dispatcher()->send(GameEvent::SHOW_TASKS);  // who plays wants to see them
   if (_hasUsedSwitch) return;
   Context::gameModel().movesLeft(Context::gameModel().movesLeft() - 1);
