@@ -20,8 +20,8 @@ constexpr int64_t day = 86400, hour = 3600;
 constexpr size_t mostCalls = 1000;              // at once; the game sends no more
 constexpr int64_t loopTimeForLevel = 8 * hour;  // that a generated set lasts
 
-// Where adverts are offered, and the coins that one brings. Other rewards but boosters the game tells by calls
-// of their own.
+// Where adverts are offered, and the coins that one brings. It may bring a booster instead; other rewards the
+// game tells by calls of their own.
 struct Advert {
   const char *name, *position;
   int cap, duration, minLevel, coins;

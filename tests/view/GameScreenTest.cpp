@@ -118,12 +118,16 @@ TEST_F(LevelOnScreen, ABoosterIsUsedByATapAndExplainedByALongerTouch) {
 }
 
 TEST_F(LevelOnScreen, TheFinaleIsSeenWithItsMoves) {
+  Context::helpersModel().addLocalHelper(HelpersModel::SMASH, 1);
   open(28);
   press("bars/topBoostersButton");
   seconds(1);
+  press("smash");
+  EXPECT_EQ(armed(), "smash");
   meetGoals();
   EndingSystem::inst->checkGameEnding();
   seconds(1);
+  EXPECT_TRUE(armed().empty() && Context::popUpManager().panelsNo() == 0) << "nothing is dark any more";
   EXPECT_GT(centre(node("bars/topTasksButton")).x, core::AlignUtil::STAGE_WIDTH)
       << "the boosters' page is away";
 }

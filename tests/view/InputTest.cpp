@@ -143,14 +143,16 @@ TEST_F(InputTest, SwappedPiecesKeepTheirSlotsOnTheWay) {
 
 TEST_F(InputTest, ASwipeThatComesALittleEarlyCountsWhenTheBoardOpens) {
   Value goal = Value::map({{"taskType", "collectCrates"}, {"amount", 1}});
-  play({.board = "1 2 3 4 5,2 1 4 5 3,1 3 1 2 4,3 4 5 1 _,4 5 2 3 |",
-        .settings = Value::map({{"moves", 9}, {"colors", 5}, {"tasks", Value::list({goal})}})});
-  swap({1, 1}, {2, 1});
-  while (!board().state.obstaclesHasLaunched) frames(1);  // all stands, but the board isn't open yet
-  swap({3, 4}, {4, 4});                                   // special pieces need no line
-  EXPECT_EQ(moves(), 8);
-  seconds(0.3);
-  EXPECT_EQ(moves(), 7);
+  for (bool stands : {true, false}) {
+    play({.board = "1 2 3 4 5,2 1 4 5 3,1 3 1 2 4,3 4 5 1 _,4 5 2 3 |",
+          .settings = Value::map({{"moves", 9}, {"colors", 5}, {"tasks", Value::list({goal})}})});
+    swap({1, 1}, {2, 1});
+    while (stands && !board().state.obstaclesHasLaunched) frames(1);  // the board isn't open yet
+    swap({3, 4}, {4, 4});                                             // special pieces need no line
+    EXPECT_EQ(moves(), 8);
+    seconds(3);
+    EXPECT_EQ(moves(), stands ? 7 : 8) << "not when pieces have gone since";
+  }
 }
 
 TEST_F(InputTest, WaitsWhileItMayNot) {

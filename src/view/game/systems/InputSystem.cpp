@@ -78,7 +78,7 @@ void InputSystem::onHelper(const HelperEvent& event) {
 
 void InputSystem::arm(const std::string& booster) {
   select(nullptr);
-  show({});
+  lightUp({});
   _early = {};
   _armed = booster;
   CustomCursor::removeCustomCursor(board);
@@ -124,18 +124,18 @@ void InputSystem::onTouchGem(const TouchEvent& event) {
 
   const GemPtr gem = gemsMatrix.get(cell.row, cell.column);
   if (!gem) return;
-  if (!_armed.empty()) show(targetsAt(gem));
+  if (!_armed.empty()) lightUp(targetsAt(gem));
   if (phase == Phase::began) _early = {};
   if (swaps()) {
-    if (swipes) act({gemsMatrix.get(start.row, start.column), gem});
+    if (swipes) swapOrHit({gemsMatrix.get(start.row, start.column), gem});
     if (phase == Phase::began && takesTouches()) tap(gem);
-  } else if (phase == (_armed == HelpersModel::DRAGON ? Phase::ended : Phase::began)) {
-    if (touch->taps == 1) act({gem, gem});  // a double tap's second one was meant for the booster's button
+  } else if (touch->taps == 1 && phase == (_armed == HelpersModel::DRAGON ? Phase::ended : Phase::began)) {
+    swapOrHit({gem, gem});  // a double tap's second one was meant for the booster's button
   }
 }
 
-// What comes a little early counts when the board opens, unless a piece has gone since.
-void InputSystem::act(const Pair& touched) {
+// A swipe or a target that comes a little early counts when the board opens, unless a piece has gone since.
+void InputSystem::swapOrHit(const Pair& touched) {
   if (!takesTouches()) {
     _early = touched;
   } else if (swaps()) {
@@ -150,7 +150,7 @@ void InputSystem::onOpened() {
   if (!takesTouches()) return;  // an animal throws first, or a shuffle comes
   Pair early = std::exchange(_early, {});
   bool goesOn = Context::gameModel().movesLeft() > 0 && !Context::tutorialsModel().isTutorialDisplayed();
-  if (early[1] && goesOn) act(early);
+  if (early[1] && goesOn) swapOrHit(early);
 }
 
 // The first tap selects a piece, the second one swaps it with its neighbour or lets it go.
@@ -275,7 +275,7 @@ std::vector<GemPtr> InputSystem::targetsAt(const GemPtr& gem) const {
   return row;
 }
 
-void InputSystem::show(const std::vector<GemPtr>& targets) {
+void InputSystem::lightUp(const std::vector<GemPtr>& targets) {
   for (const GemPtr& gem : std::exchange(_targets, targets)) gem->selected(gem == _selectedGem);
   for (const GemPtr& gem : _targets) gem->selected(true);
 }

@@ -44,7 +44,7 @@ class InputSystem : public BoardSystem {
 
   bool takesTouches() const;
   bool swaps() const;  // else touches choose a booster's target
-  void act(const Pair& touched);
+  void swapOrHit(const Pair& touched);
   void tap(const GemPtr& gem);
   void select(const GemPtr& gem);  // null: none
 
@@ -55,7 +55,7 @@ class InputSystem : public BoardSystem {
   void refuse(const Pair& pair, bool byRope);
   void onLanded(const GemPtr& gem);  // the first of both: the board begins to move
 
-  void show(const std::vector<GemPtr>& targets);
+  void lightUp(const std::vector<GemPtr>& targets);
   std::vector<GemPtr> targetsAt(const GemPtr& gem) const;
   void hit(const GemPtr& gem);
   void payArmed();
