@@ -24,14 +24,30 @@ using namespace platform;
 namespace game {
 namespace {
 
-constexpr const char* program = "mossquill";
+constexpr const char *title = "Mossquill", *program = "mossquill";
+
+// The desktop's usual place, or the one that was asked for. A picture is always that of a new player.
+std::string folderOf(const Options& options) {
+  return options.shot.empty() ? options.forGame["folder"].text(dataFolder(program)) : "";
+}
+
+// What the player has lies apart for each server: no other one knows his account.
+std::string playersFolder(const Options& options) {
+  if (!options.forGame.has("server")) return folderOf(options);
+  std::string name = options.forGame["server"].text();
+  std::ranges::replace_if(
+      name, [](unsigned char letter) { return !std::isalnum(letter); }, '-');
+  return folderOf(options) + "/" + name;
+}
 
 std::shared_ptr<GameApp> makeDirectApp(WindowStage& stage) { return make<DirectApp>(stage); }
 
 }  // namespace
 
 Result<std::unique_ptr<Program>> Program::open(const Options& options) {
-  auto window = SdlWindow::open({.title = "Mossquill",
+  if (options.shot.empty() && !claimFolder(playersFolder(options)))
+    return Error{std::string(title) + " is open already."};
+  auto window = SdlWindow::open({.title = title,
                                  .width = options.width,
                                  .height = options.height,
                                  .isScreen = !options.isWeb,
@@ -78,21 +94,9 @@ Program::Program(const Options& options, std::unique_ptr<SdlWindow> window,
   if (options.forGame["active"].text() == "no") _stage->deactivated();
 }
 
-// The desktop's usual place, or the one that was asked for. A picture is always that of a new player.
-std::string Program::folder() const {
-  return _options.shot.empty() ? _options.forGame["folder"].text(dataFolder(program)) : "";
-}
-
 void Program::openStorage() {
   bool isPicture = !_options.shot.empty();
-  std::string folder = this->folder();
-  if (_options.forGame.has("server")) {  // whose accounts no other server knows
-    std::string name = _options.forGame["server"].text();
-    std::ranges::replace_if(
-        name, [](unsigned char letter) { return !std::isalnum(letter); }, '-');
-    folder += "/" + name;
-  }
-  std::string place = _options.forGame["secrets"].text();
+  std::string folder = playersFolder(_options), place = _options.forGame["secrets"].text();
   if (isPicture)
     _files = std::make_unique<MemoryFiles>();
   else
@@ -109,12 +113,12 @@ void Program::openStorage() {
 void Program::connect() {
   Value& options = _options.forGame;
   if (std::string address = options["server"].text(); !address.empty()) {
-    SetupMap::configure(LocalServer::settingsOf(folder()));
+    SetupMap::configure(LocalServer::settingsOf(folderOf(_options)));
     SetupMap::API_HOST = SetupMap::TOURNAMENT_HOST = address;
     core::AssetsManager::GRAPH_PATH = address + "/people";
     _http = makeHttp();
   } else {
-    _server = std::make_unique<LocalServer>(folder());
+    _server = std::make_unique<LocalServer>(folderOf(_options));
     SetupMap::configure(_server->settings());
     if (_options.isWeb && !options.has("gameServer")) openPage();
     _http = _server->makeHttp();

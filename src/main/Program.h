@@ -28,7 +28,6 @@ class Program {
   platform::Result<void> shoot();
 
  private:
-  std::string folder() const;
   void openStorage();
   void connect();
   void openPage();

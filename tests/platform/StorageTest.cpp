@@ -149,6 +149,12 @@ TEST_F(StorageTest, FoldersFollowTheDesktop) {
   EXPECT_EQ(dataFolder("game"), "/fast/game");
 }
 
+TEST_F(StorageTest, AFolderBelongsToOneProgram) {
+  EXPECT_TRUE(claimFolder(path + "/mine"));
+  EXPECT_FALSE(claimFolder(path + "/mine"));
+  EXPECT_TRUE(claimFolder(path + "/other"));
+}
+
 TEST(MemoryFiles, BehaveLikeAFolder) {
   MemoryFiles files;
   ASSERT_TRUE(saveStored(files, "save", before));

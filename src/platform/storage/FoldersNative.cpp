@@ -1,7 +1,11 @@
+#include <fcntl.h>
 #include <pwd.h>
+#include <sys/file.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdlib>
+#include <filesystem>
 
 #include "platform/storage/Folders.h"
 
@@ -20,6 +24,13 @@ std::string dataFolder(std::string_view program) {
   const char* chosen = std::getenv("XDG_DATA_HOME");  // holds only if it is a whole path
   std::string base = chosen && *chosen == '/' ? chosen : home() + "/.local/share";
   return base + "/" + std::string(program);
+}
+
+bool claimFolder(const std::string& folder) {
+  std::error_code ignored;  // what can't be written there is told when it is written
+  std::filesystem::create_directories(folder, ignored);
+  int open = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);  // the system closes it at the end
+  return flock(open, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 }  // namespace platform
