@@ -107,17 +107,17 @@ TEST_F(MapTest, PlacesLevelsInRowsAndEndsWithTheLastReleasedOne) {
        level(3, {.column = 1, .empty = 3, .emptySlices = "12,999"}), level(4, {.slice = 57}), level(5)});
   load(rows, 4);
   MapLayout layout(Context::levelsModel(), 0);
-  EXPECT_EQ(layout.slices, (Slices{16, 1, 12, 999, 999, 57, 58, 59}));
+  EXPECT_EQ(layout.slices, (Slices{16, 1, 12, 999, 999, 57, 58, 59, 61}));
   std::string atlases;
   for (const auto& atlas : layout.atlases()) atlases += atlas.name + " ";
-  EXPECT_EQ(atlases, "ms0 ms1 ms5 ") << "a slice that is no land has none";
-  EXPECT_EQ(layout.placeOf(1), (Point{284, 1100}));
-  EXPECT_EQ(layout.placeOf(2), (Point{803, 1100}));
-  EXPECT_EQ(layout.placeOf(3), (Point{405, 950}));
-  EXPECT_EQ(layout.gateOf(QuestVO(Value::map({{"afterLevel", 3}}))), (Point{516, 650}));
+  EXPECT_EQ(atlases, "ms0 ms1 ms5 ms6 ") << "a slice that is no land has none";
+  EXPECT_EQ(layout.placeOf(1), (Point{284, 1250}));
+  EXPECT_EQ(layout.placeOf(2), (Point{803, 1250}));
+  EXPECT_EQ(layout.placeOf(3), (Point{405, 1100}));
+  EXPECT_EQ(layout.gateOf(QuestVO(Value::map({{"afterLevel", 3}}))), (Point{516, 800}));
   EXPECT_FALSE(layout.levels.contains(5));
 
-  for (const Slices& end : {Slices{57, 58, 59}, {79, 81, 82}, {266, 266, 266}, {299, 301, 301}}) {
+  for (const Slices& end : {Slices{57, 58, 59, 61}, {79, 81, 82, 83}, {266, 266, 266, 266}, {299, 301, 301, 301}}) {
     load(Value::list({level(1, {.slice = end[0]})}), 1);
     EXPECT_EQ(MapLayout(Context::levelsModel(), 0).slices, end);
   }

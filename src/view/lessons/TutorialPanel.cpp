@@ -6,6 +6,7 @@
 #include <numbers>
 
 #include "controller/Context.h"
+#include "controller/GameApp.h"
 #include "core/managers/AnimationsManager.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
@@ -277,11 +278,14 @@ void TutorialPanel::addSkipButton() {
                     .button("skipButton", "panels/skipButton", {*this, [this] { askToClose(); }},
                             "button_skipTutorial");
   Point offset = LayoutManager::askPoint("TutorialPanel.skipButton.buttonOffset").value_or(Point());
-  offset.y -= TallStage::margin();
-  AlignUtil::rightBottom(AlignUtil::stageRect(), *button, offset);
+  Rect room = AlignUtil::stageRect();
+  room.height -= TallStage::margin();
+  for (const char* name : {"fbButton", "fbEarnButton"})  // the map's, in that corner
+    if (const Node* signIn = Context::root().find(name); signIn && signIn->visible()) room.height = signIn->y;
+  AlignUtil::rightBottom(room, *button, offset);
   Rect place = button->boundsInParent(), bubbles = TutorialsModel::getBubblesBoundingBox(_tutorial.bubbles);
   if (bubbles.right() > place.x && bubbles.bottom() > place.y)
-    AlignUtil::leftBottom(AlignUtil::stageRect(), *button, {-offset.x, offset.y});
+    AlignUtil::leftBottom(room, *button, {-offset.x, offset.y});
 }
 
 void TutorialPanel::onTouch(const TouchEvent& event) {

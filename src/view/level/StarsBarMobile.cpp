@@ -22,6 +22,7 @@ constexpr double FULL = 23 * std::numbers::pi / 180;    // where it then points,
 void StarsBarMobile::createMeter() {
   Parts parts(*this, "StarsBar");
   auto back = parts.picture("bg", "bars/topStarsbarBg");
+  back->name = "movesDial";
   _sap = add(make<Shape>());
   _sap->x = back->x, _sap->y = back->y;
   _progress = parts.picture("pb", "bars/topStarsbarProgress");

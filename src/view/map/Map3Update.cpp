@@ -7,6 +7,7 @@
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
+#include "util/TallStage.h"
 #include "view/map/BeaversWorking.h"
 #include "view/map/Map3.h"
 #include "view/map/MapAnimals.h"
@@ -22,7 +23,9 @@ namespace {
 
 constexpr double deliveryPeriod = 0.5;
 constexpr double lockHeight = 247;  // of the beavers
-constexpr double barsHeight = 80;   // of coins and lives, which lie over the map
+
+// Of coins and lives, which lie over the map.
+double barsHeight() { return 100 + TallStage::margin(); }
 
 bool isWon(int level) { return Context::userModel().getLevelStars(level) > 0; }
 
@@ -96,7 +99,10 @@ void Map3::centre() {
 
 // When the place lies at the zone's end, the empty scroll leads on to the next zone.
 void Map3::moveTo(Point place) {
+  bool isEnabled = _sheet->enabled();  // not while a lesson holds it
+  _sheet->enabled(true);
   _sheet->autoZoom(place);
+  _sheet->enabled(isEnabled);
   machine().clock.after(0.15, {*this, [this] { _sheet->scroll({}); }});
 }
 
@@ -110,9 +116,9 @@ void Map3::closeWay() {
   double more = screen.x < screen.y / 2 ? 150 : 0;
   _lock->x = 200;
   _lock->y = std::min(end - 150, _layout.height() - screen.y) - more;
-  if (_lock->y > 0) _lock->y = std::max(_lock->y, lockHeight);  // whole, where the land ends
+  if (_lock->y > 0) _lock->y = std::max(_lock->y, lockHeight + barsHeight());
   _lock->visible(true);
-  double top = _lock->y - lockHeight - more, land = std::clamp(top, 0.0, barsHeight);
+  double top = _lock->y - lockHeight - more, land = std::clamp(top, 0.0, barsHeight());
   _sheet->topBoundaryPoint = {_lock->x * scaleX, (top - land) * scaleY};
   Context::dispatcher()->send(MapEvent::MAP_TOP_BOUNDARY, {.levelPoint = _sheet->topBoundaryPoint});
 }

@@ -79,7 +79,7 @@ int MapLayout::addRows(const LevelVO& level, int row) {
 }
 
 void MapLayout::addClosingRows() {
-  for (int i = 0; i < 2; ++i) slices.push_back(nextSlice(slices.back()));
+  for (int i = 0; i < 3; ++i) slices.push_back(nextSlice(slices.back()));
 }
 
 MapLayout::Point MapLayout::placeOf(int number) const {
