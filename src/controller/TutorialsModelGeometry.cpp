@@ -62,9 +62,8 @@ Rect map(const Matrix& matrix, const Rect& rect) {
 
 // Keeps the distance from the right and the lower edge that the layout's own stage gives.
 Point fromFarEdges(const TutorialVO& tutorial, Point at) {
-  bool lies = Context::isLandscape();
-  if (!tutorial.stickToOppositeEdge[lies ? 0 : 1]) return at;
-  return AlignUtil::screenSize() - (LayoutManager::getDefaultLayoutSize(lies) - at);
+  if (!tutorial.stickToOppositeEdge[Context::isLandscape() ? 0 : 1]) return at;
+  return AlignUtil::screenSize() - (LayoutManager::DEFAULT_LAYOUT_SIZE - at);
 }
 
 Rect rectOf(const Value& bubble) {

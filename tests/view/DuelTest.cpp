@@ -134,9 +134,11 @@ TEST_F(DuelTest, WhoGetsMoreMovesHasTimeForThem) {
 TEST_F(DuelTest, TheBoardStaysFreeWhenTheWindowChanges) {
   window.resize({900, 1950});
   duel();
-  window.resize({768, 1024});
-  frames(1);
-  double top = BoardUtils::instance->getBoard().toStage({}).y;
-  for (const char* side : {"tasksPlayerBgT", "tasksBotBgT"})
-    EXPECT_LE(node(side).bounds(&stage()).bottom(), top);
+  for (Point size : {Point{768, 1024}, {1024, 768}, {1366, 768}}) {
+    window.resize(size);
+    frames(1);
+    double top = BoardUtils::instance->getBoard().toStage({}).y;
+    for (const char* side : {"tasksPlayerBgT", "tasksBotBgT"})
+      EXPECT_LE(node(side).bounds(&stage()).bottom(), top) << size.x;
+  }
 }

@@ -15,6 +15,7 @@
 #include "tests/support/LevelOnScreen.h"
 #include "view/boosters/BoostersSelector.h"
 #include "view/boosters/PurchasePanel.h"
+#include "view/game/Board.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/EndingSystem.h"
@@ -115,6 +116,20 @@ TEST_F(LevelOnScreen, ABoosterIsUsedByATapAndExplainedByALongerTouch) {
   putAway("switch");
   press("dragon");
   EXPECT_EQ(offers->times, 1) << "there is none";
+}
+
+TEST_F(LevelOnScreen, EveryPieceCanBeTouchedInEveryWindow) {
+  open(28);
+  for (Point size : {Point{1366, 768}, {1024, 768}, {1280, 1024}, {1000, 1024}, {768, 1024}, {390, 844}}) {
+    window.resize(size);
+    frames(1);
+    const Board& board = BoardUtils::instance->getBoard();
+    for (auto [row, column] : slotsOf(board.gemsMatrix)) {
+      Point piece =
+          board.toStage({(column + 0.5) * Gem::GEM_SLOT_SIZE.x, (row + 0.5) * Gem::GEM_SLOT_SIZE.y});
+      EXPECT_TRUE(board.contains(stage().hit(piece))) << size.x << " at " << row << ", " << column;
+    }
+  }
 }
 
 TEST_F(LevelOnScreen, TheFinaleIsSeenWithItsMoves) {

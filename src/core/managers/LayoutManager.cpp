@@ -13,18 +13,7 @@ namespace {
 
 Value entry(const Value& source) { return source.isText() ? LayoutManager::ask(source.text()) : source; }
 
-// What the present stage's values were made for.
-Point usualStage() {
-  return LayoutManager::getDefaultLayoutSize(AlignUtil::STAGE_WIDTH >= AlignUtil::STAGE_HEIGHT);
-}
-
 }  // namespace
-
-Point LayoutManager::getDefaultLayoutSize(bool isLandscape) {
-  if (isLandscape) return DEFAULT_LAYOUT_SIZE;
-  if (!_portraitSize) _portraitSize = {DEFAULT_LAYOUT_SIZE.y, DEFAULT_LAYOUT_SIZE.x};
-  return *_portraitSize;
-}
 
 Value LayoutManager::ask(std::string_view path) {
   std::string_view whole = path;
@@ -52,12 +41,12 @@ void LayoutManager::position(Node& target, const Value& source, Point offset) {
 
 void LayoutManager::positionFromRight(Node& target, const Value& source) {
   if (double x = entry(source)["x"].number(); !std::isnan(x))
-    target.x = AlignUtil::STAGE_WIDTH - usualStage().x + x;
+    target.x = AlignUtil::STAGE_WIDTH - DEFAULT_LAYOUT_SIZE.x + x;
 }
 
 void LayoutManager::positionFromBottom(Node& target, const Value& source) {
   if (double y = entry(source)["y"].number(); !std::isnan(y))
-    target.y = AlignUtil::STAGE_HEIGHT - usualStage().y + y;
+    target.y = AlignUtil::STAGE_HEIGHT - DEFAULT_LAYOUT_SIZE.y + y;
 }
 
 void LayoutManager::scale(Node& target, const Value& source) {

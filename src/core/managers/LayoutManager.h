@@ -17,10 +17,9 @@ class LayoutManager {
   using Point = platform::Point;
 
   inline static Value LAYOUT_DATA;
-  // What the values were made for, lying. Things that keep to the right or lower edge stand at the stage's
-  // size less their distance from this one's.
+  // The stage that the values were made for. On any other one, things that keep to the right or lower edge
+  // keep their distance from it.
   inline static Point DEFAULT_LAYOUT_SIZE;
-  static Point getDefaultLayoutSize(bool isLandscape = true);  // upright: as it was when that was first asked
 
   static Value ask(std::string_view path);  // undefined when there is none
   static std::optional<Point> askPoint(std::string_view path);
@@ -41,9 +40,6 @@ class LayoutManager {
   static void apply(Node& target, const Value& source);  // place, scale, rotation and alpha
 
   static void roundParameters(Node& target);  // size and place to whole numbers
-
- private:
-  inline static std::optional<Point> _portraitSize;
 };
 
 }  // namespace core

@@ -27,6 +27,7 @@
 #include "platform/display/Canvas.h"
 #include "platform/extensions/Extensions.h"
 #include "util/TallStage.h"
+#include "util/WideStage.h"
 
 using namespace core;
 using namespace platform;
@@ -122,7 +123,7 @@ void StartScreen::removeChildren() {
 void StartScreen::onResize() {
   if (!created) return;
   Rect stage = AlignUtil::stageRect();
-  Point usual = LayoutManager::getDefaultLayoutSize(Context::isLandscape());
+  Point usual = LayoutManager::DEFAULT_LAYOUT_SIZE;
   // The background is shown as large as it is drawn, unless the screen is larger.
   _background->scaleX = _background->scaleY = 1;
   _background->width(std::max(_background->width(), stage.width));
@@ -135,7 +136,8 @@ void StartScreen::onResize() {
     animals.scaleX = _background->scaleX, animals.scaleY = _background->scaleY;
   }
 
-  _bar->scaleX = _bar->scaleY = std::max(stage.width / usual.x, stage.height / usual.y);
+  Point turned = WideStage::is() ? Point{usual.y, usual.x} : usual;
+  _bar->scaleX = _bar->scaleY = std::max(stage.width / turned.x, stage.height / turned.y);
   AlignUtil::center(_loadingProgress->bar(), *_txtLoadingLabel);
   _txtLoadingLabel->y = _loadingProgress->y + 10;
   AlignUtil::centerBottom(stage, *_bar, {0, -60 - TallStage::margin()});
@@ -143,14 +145,12 @@ void StartScreen::onResize() {
   _loadingSpinner->x = bar.right() + 35 - _loadingSpinner->pivotX;
   _loadingSpinner->y = bar.y + bar.height / 2;
 
-  // The buttons' places are those of an upright screen: in the middle, and from its lower edge.
-  Point upright = LayoutManager::getDefaultLayoutSize(false);
-  Point fromUpright{(stage.width - upright.x) / 2, stage.height - upright.y - TallStage::margin()};
+  Point fromUsual{(stage.width - usual.x) / 2, stage.height - usual.y - TallStage::margin()};
   for (const auto& [button, layout] : {std::pair{_startGameButton, std::string("startGameButton")},
                                        {_facebookButton, _facebookLayout},
                                        {_appleButton, std::string("appleButton")}}) {
     if (!button) continue;
-    LayoutManager::position(*button, "StartScreen." + layout, fromUpright);
+    LayoutManager::position(*button, "StartScreen." + layout, fromUsual);
   }
 }
 

@@ -16,6 +16,7 @@
 #include "model/LevelsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
+#include "util/WideStage.h"
 #include "view/boosters/AnimalChargeCounter.h"
 #include "view/boosters/AnimalSign.h"
 #include "view/game/AnimalCharges.h"
@@ -204,8 +205,13 @@ void IBoosterView::onMePress() {
   if (!parent() || (charge.enabled && !isPlayed(charge.color))) return;
   _toolTip = make<core::ToolTip>(toolTipText());
   _toolTip->update();
-  _toolTip->y = y - 165;  // above its head
-  _toolTip->x = middle() - _toolTip->width() / 2;
+  if (WideStage::is()) {  // beside the column
+    _toolTip->x = x - _toolTip->width() - 10;
+    _toolTip->y = y - 70;
+  } else {  // above its head
+    _toolTip->x = middle() - _toolTip->width() / 2;
+    _toolTip->y = y - 165;
+  }
   parent()->add(_toolTip);
   AlignUtil::keepOnScreen(*_toolTip);
 }

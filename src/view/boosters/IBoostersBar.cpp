@@ -5,6 +5,7 @@
 #include "events/GameEvent.h"
 #include "model/TutorialsModel.h"
 #include "platform/Machine.h"
+#include "util/WideStage.h"
 #include "view/game/AnimalCharges.h"
 #include "view/game/manager/Petal.h"
 
@@ -13,26 +14,26 @@ using namespace platform;
 namespace game {
 namespace {
 
-struct Place {
-  int slot;                    // from the left
-  Point petalWeb, petalPhone;  // where petals fly to, seen from the middle of its upper edge
+constexpr std::array order{4, 1, 3, 2, 5};  // their colours from the left, or from above
+
+// Where they catch petals and throw from, seen from the middle of the stump's upper edge.
+struct Hands {
+  Point web, phone;
 };
-constexpr std::array<Place, 6> places{{{},
-                                       {1, {10, -35}, {-20, -50}},
-                                       {3, {2, -36}, {-30, -50}},
-                                       {2, {0, -25}, {-5, -33}},
-                                       {0, {-3, -30}, {-5, -45}},
-                                       {4, {2, -33}, {-5, -45}}}};
+constexpr std::array<Hands, 6> hands{{{},
+                                      {{10, -35}, {-20, -50}},
+                                      {{2, -36}, {-30, -50}},
+                                      {{0, -25}, {-5, -33}},
+                                      {{-3, -30}, {-5, -45}},
+                                      {{2, -33}, {-5, -45}}}};
 
 }  // namespace
 
 void IBoostersBar::made() {
   Container::made();
-  for (const AnimalCharge& charge : _charges->animals) {
-    if (charge.color == 0) continue;
-    _boosters[size_t(charge.color)] = add(make<IBoosterView>(charge));
-  }
-  isColumn(false);
+  for (int color : order)
+    _boosters[size_t(color)] = add(make<IBoosterView>(_charges->animals[size_t(color)]));
+  place();
   Context::tutorialsModel().registerOrigin("animalBar", *this);
 
   Dispatcher& root = *Context::dispatcher();
@@ -48,12 +49,14 @@ void IBoostersBar::made() {
   root.on<&IBoostersBar::onEndGame>(GameEvent::END_GAME, *this);
 }
 
-void IBoostersBar::isColumn(bool value) {
-  for (const Animal& booster : _boosters) {
-    if (!booster) continue;
-    int slot = places[size_t(booster->charge.color)].slot;
-    booster->x = value ? 0 : Context::isMobile() ? slot * 125 - 20 : slot * 90 + 20;
-    booster->y = value ? (slot - 4) * 128 : 0;
+void IBoostersBar::place() {
+  bool isColumn = WideStage::is();
+  int step = isColumn ? 128 : Context::isMobile() ? 125 : 90, first = Context::isMobile() ? -20 : 20;
+  for (int slot = 0; int color : order) {
+    IBoosterView& booster = *_boosters[size_t(color)];
+    booster.x = isColumn ? 0 : first + slot * step;
+    booster.y = isColumn ? (slot - int(order.size()) + 1) * step : 0;
+    ++slot;
   }
 }
 
@@ -88,22 +91,20 @@ void IBoostersBar::enableIdleSound() {
 
 void IBoostersBar::onPetalSent(const IBoosterEvent& event) {
   IBoosterView& booster = *_boosters.at(size_t(event.color));
-  Petal::fly(*this, event.color, fromStage(event.pos), petalTarget(booster), event.seconds);
+  Petal::fly(*this, event.color, fromStage(event.pos), handsOf(booster), event.seconds);
   machine().tweens.after(Petal::GROWS + event.seconds,
                          {booster, [&booster] { booster.showChargeFromSoul(); }});
 }
 
-Point IBoostersBar::petalTarget(const IBoosterView& booster) const {
-  const Place& place = places[size_t(booster.charge.color)];
-  return Point{booster.middle(), booster.y} + (Context::isMobile() ? place.petalPhone : place.petalWeb);
+Point IBoostersBar::handsOf(const IBoosterView& booster) const {
+  const Hands& place = hands[size_t(booster.charge.color)];
+  return Point{booster.middle(), booster.y} + (Context::isMobile() ? place.phone : place.web);
 }
 
 void IBoostersBar::onThrow(const IBoosterEvent& event) {
   IBoosterView& booster = *_boosters.at(size_t(event.color));
-  booster.throwBomb({*this, [this, &booster] {
-                       Point hands{booster.middle(), booster.y - booster.height()};
-                       _charges->thrown(booster.charge.color, hands + Point{x, y});
-                     }});
+  booster.throwBomb(
+      {*this, [this, &booster] { _charges->thrown(booster.charge.color, matrix()(handsOf(booster))); }});
 }
 
 }  // namespace game

@@ -16,8 +16,7 @@ class IBoostersBar : public platform::Container {
  public:
   explicit IBoostersBar(std::shared_ptr<AnimalCharges> charges) : _charges(std::move(charges)) {}
 
-  // In a row from here to the right, or one above the other.
-  void isColumn(bool value);
+  void place();  // in a row from here to the right, or from here upwards on a wide stage
 
  protected:
   void made() override;
@@ -31,7 +30,7 @@ class IBoostersBar : public platform::Container {
 
   void onPetalSent(const IBoosterEvent& event);
   void onThrow(const IBoosterEvent& event);
-  platform::Point petalTarget(const IBoosterView& booster) const;
+  platform::Point handsOf(const IBoosterView& booster) const;
 
   std::shared_ptr<AnimalCharges> _charges;
   std::array<Animal, 6> _boosters;  // by colour; the first is empty

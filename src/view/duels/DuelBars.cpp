@@ -9,6 +9,7 @@
 #include "platform/Machine.h"
 #include "platform/display/Filter.h"
 #include "util/TallStage.h"
+#include "util/WideStage.h"
 #include "view/duels/BotTasksBar.h"
 #include "view/duels/Fireworks.h"
 #include "view/duels/ScoreBar.h"
@@ -25,6 +26,7 @@ namespace {
 
 constexpr double LARGER = 1.15;  // on tall phones
 constexpr Point CORNER{16, 12};  // from the stage's corner; larger bars keep this distance
+constexpr double BELOW_BOARD = 96;  // the timer's room on a wide stage
 constexpr Point GLOW_MARGIN{10, 10}, FIREWORKS{50, -30}, SKY{250, 190};
 
 }  // namespace
@@ -62,11 +64,15 @@ void DuelBars::place() {
   double margin = TallStage::margin(), size = TallStage::is() ? LARGER : 1;
   Point corner{_isBot ? AlignUtil::STAGE_WIDTH - CORNER.x : CORNER.x, CORNER.y};
   AlignUtil::scale(*_side, size);
-  _side->x = corner.x * (1 - size), _side->y = margin + corner.y * (1 - size);
-  if (_title) LayoutManager::position(*_title, "GameScreen.titleVS", {0, margin});
+  double left = WideStage::is() ? WideStage::leftOf(LayoutManager::DEFAULT_LAYOUT_SIZE.x) : 0;
+  _side->x = left + corner.x * (1 - size), _side->y = margin + corner.y * (1 - size);
+  if (_title) LayoutManager::position(*_title, "GameScreen.titleVS", {left, margin});
   LayoutManager::apply(*_timer, _isBot ? "GameScreen.botTimer" : "GameScreen.playerTimer");
-  // It stands by the board, which is in the middle of any stage.
-  _timer->y += (AlignUtil::STAGE_HEIGHT - LayoutManager::getDefaultLayoutSize(false).y) / 2;
+  _timer->x += left;
+  if (WideStage::is())
+    _timer->y = AlignUtil::STAGE_HEIGHT - BELOW_BOARD;
+  else  // it stands by the board, which is in the middle of any upright stage
+    _timer->y += (AlignUtil::STAGE_HEIGHT - LayoutManager::DEFAULT_LAYOUT_SIZE.y) / 2;
 }
 
 void DuelBars::onDispose() {

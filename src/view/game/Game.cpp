@@ -10,10 +10,12 @@
 #include "core/utils/DisplayUtil.h"
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
+#include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "util/DisposeView.h"
 #include "util/TallStage.h"
+#include "util/WideStage.h"
 #include "view/game/BoardBottomLayer.h"
 #include "view/game/BoardTopLayer.h"
 #include "view/game/Frame.h"
@@ -32,22 +34,25 @@ using core::LayoutManager;
 namespace game {
 namespace {
 
-// Where the board may stand. A phone's layout knows one size of the stage; larger stages have it in the
-// middle.
+// Where the board may stand, between the level's bars.
 Rect boardSpace() {
-  Rect space = LayoutManager::askRectangle("GameScreen.boardSpace").value_or(Rect());
+  auto ask = [](const char* place) { return LayoutManager::askRectangle(place).value_or(Rect()); };
+  Rect space = ask("GameScreen.boardSpace");
   if (!Context::isMobile()) return space;
-  Point usual = LayoutManager::getDefaultLayoutSize(Context::isLandscape());
-  if (TallStage::is()) {
-    Rect tall = LayoutManager::askRectangle("GameScreen.tallBoardSpace").value_or(Rect());
-    double top = tall.y + TallStage::margin(), bottom = tall.height + TallStage::margin();
-    return {tall.x, top, tall.width, AlignUtil::STAGE_HEIGHT - top - bottom};
+  Point usual = LayoutManager::DEFAULT_LAYOUT_SIZE;
+  if (WideStage::is()) {
+    bool isDuel = Context::tourneySystem().playingNowTGame;
+    space = ask(isDuel ? "GameScreen.wideDuelSpace" : "GameScreen.wideBoardSpace");
+    space.width += AlignUtil::STAGE_WIDTH - usual.y;  // the layout gives it for the usual stage, turned
+  } else if (TallStage::is()) {
+    space = ask("GameScreen.tallBoardSpace");
+    double top = space.y + TallStage::margin(), bottom = space.height + TallStage::margin();
+    space = {space.x, top, space.width, AlignUtil::STAGE_HEIGHT - top - bottom};
+  } else {
+    double more = AlignUtil::STAGE_HEIGHT - usual.y;
+    space.y += std::max(0.0, more / 2);
+    space.height += std::min(0.0, more);
   }
-  if (Context::isLandscape())
-    space.x += (AlignUtil::STAGE_WIDTH - usual.x) / 2;
-  else
-    space.y += (AlignUtil::STAGE_HEIGHT - usual.y) / 2;
-  space.height = std::min(space.height, AlignUtil::STAGE_HEIGHT - space.y);  // the board ends on the screen
   return space;
 }
 
@@ -129,6 +134,7 @@ void Game::placeBoard() {
     AlignUtil::fit(space, *_frame, !TallStage::is());
   else
     AlignUtil::centerMiddle(space, *_frame);
+  if (WideStage::is()) AlignUtil::left(Rect{WideStage::leftOf(_frame->width())}, *_frame);
   _container->x = std::exchange(_frame->x, 0);
   _container->y = std::exchange(_frame->y, 0);
   for (Node* layer :

@@ -29,6 +29,12 @@ void Background::onStartGame(const GameEvent& event) {
   place();
 }
 
-void Background::place() { AlignUtil::centerMiddle(AlignUtil::stageRect(), *_background); }
+// As large as it is drawn, unless the stage is larger.
+void Background::place() {
+  Rect stage = AlignUtil::stageRect();
+  AlignUtil::fit(stage, *_background, false, 1, true);
+  if (_background->scaleX < 1) AlignUtil::scale(*_background, 1);
+  AlignUtil::centerMiddle(stage, *_background);
+}
 
 }  // namespace game

@@ -24,6 +24,7 @@
 #include "platform/display/Canvas.h"
 #include "util/DisposeView.h"
 #include "util/TallStage.h"
+#include "util/WideStage.h"
 #include "view/app/SettingsPanel2.h"
 #include "view/boosters/HelperHint.h"
 #include "view/boosters/IBoostersBar.h"
@@ -49,8 +50,10 @@ using namespace platform;
 namespace game {
 namespace {
 
-// The animals, from the lower left corner; on tall phones they stand above the settings, and are larger.
-constexpr Point IBOOSTERS_BAR{160, -40}, PHONE_IBOOSTERS_BAR{160, -60}, TALL_IBOOSTERS_BAR{38, -150};
+// The animals, from the lower left corner; on tall phones they stand above the settings, and are larger. On a
+// wide stage: from the lower right corner.
+constexpr Point IBOOSTERS_BAR{160, -40}, PHONE_IBOOSTERS_BAR{160, -60}, TALL_IBOOSTERS_BAR{38, -150},
+    WIDE_IBOOSTERS_BAR{-180, -60};
 constexpr double TALL_IBOOSTERS_SCALE = 1.2;
 
 // As the player counts: each quest begins with level 1.
@@ -211,14 +214,13 @@ void GameScreen::onEndGame() {
 void GameScreen::onResize() {
   for (const auto& bar : _playerBars) LayoutManager::position(*bar, "GameScreen." + bar->name);
   if (_helperHint) _helperHint->boardMoved();
-  if (_iboostersRise) _iboostersRise->kill();  // to its old place
+  if (_iboostersRise) _iboostersRise->kill();  // it would end in their old place
   double bottom = AlignUtil::STAGE_HEIGHT - (Context::isMobile() ? TallStage::margin() : 0);
   bool isTall = Context::isMobile() && TallStage::is();
   if (_iboostersBar) {
     Point corner = isTall ? TALL_IBOOSTERS_BAR : Context::isMobile() ? PHONE_IBOOSTERS_BAR : IBOOSTERS_BAR;
-    bool isBeside = Context::isMobile() && Context::isLandscape();
-    if (isBeside) corner.x = AlignUtil::STAGE_WIDTH - 200;
-    _iboostersBar->isColumn(isBeside);
+    if (WideStage::is()) corner = WIDE_IBOOSTERS_BAR + Point{double(AlignUtil::STAGE_WIDTH), 0};
+    _iboostersBar->place();
     _iboostersBar->x = corner.x, _iboostersBar->y = bottom + corner.y;
     _iboostersBar->scaleX = _iboostersBar->scaleY = isTall ? TALL_IBOOSTERS_SCALE : 1;
   }

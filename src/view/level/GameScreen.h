@@ -23,7 +23,7 @@ struct TutorialEvent;
 // `activateTournament` it is a duel, whose level is still to be found.
 class GameScreen : public core::Screen {
  public:
-  // Which of its bars there are.
+  // Which bars of the player stand beside a level.
   inline static bool ENABLE_COINS = false, ENABLE_AVATAR = false, ENABLE_CASH = false, ENABLE_LIVES = false,
                      ENABLE_EXPERIENCE = false, ENABLE_TOTAL_SCORE = false, ENABLE_CURRENT_LEVEL = false;
 
@@ -40,7 +40,7 @@ class GameScreen : public core::Screen {
   void createChildren();
   void addBar(const std::shared_ptr<platform::Node>& bar, const char* place);
   void removeChildren();
-  void goBack();  // there is no level to play
+  void goBack();  // when there is no level to play
 
   // The bars of one level.
   void onStartGame(const GameEvent& event);
@@ -74,10 +74,11 @@ class GameScreen : public core::Screen {
   ScreenAssets _assets;
   std::shared_ptr<Background> _background;
   std::shared_ptr<Game> _game;
-  std::vector<std::shared_ptr<platform::Node>> _playerBars;  // his coins and the like, by their places
+  std::vector<std::shared_ptr<platform::Node>>
+      _playerBars;  // coins, lives and the like, named as their places
   std::shared_ptr<SettingsPanel2> _settingsPanel;
 
-  std::shared_ptr<TournamentLevel> _duelLevel;          // while it is looked for
+  std::shared_ptr<TournamentLevel> _duelLevel;          // while a duel's level is looked for
   std::vector<std::shared_ptr<platform::Owner>> _bars;  // of the level, or of both sides of a duel
   std::shared_ptr<IBoostersBar> _iboostersBar;
   std::shared_ptr<HelperHint> _helperHint;  // on phones

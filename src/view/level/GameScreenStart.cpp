@@ -114,7 +114,7 @@ void GameScreen::flyToGem(const std::string& booster, const GemPtr& gem, std::st
   };
   Point middle = gem->parent()->toStage(Point{gem->x, gem->y} + Gem::GEM_SLOT_SIZE * 0.5);
   auto icon = fly(booster, fromStage(middle), iconScale(), delay, {*_levelStartQueue, landed});
-  if (type == Gem::ROW_BOMB_TYPE) AlignUtil::scale(*icon, 0.5);  // the second of two
+  if (type == Gem::ROW_BOMB_TYPE) AlignUtil::scale(*icon, 0.5);  // the second picture of one booster
 }
 
 std::shared_ptr<Image> GameScreen::fly(const std::string& booster, Point to, double scale, double delay,

@@ -4,6 +4,7 @@
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/utils/AlignUtil.h"
+#include "util/WideStage.h"
 #include "view/level/HighScores.h"
 
 using namespace platform;
@@ -47,13 +48,15 @@ void LevelPanel::addHighScores() {
 void LevelPanel::fitToStage() {
   if (!panelHolder) return;
   constexpr double air = 0.97, overlap = 52;  // the strip's flowers stand before the panel's lower corners
-  double usual = LayoutManager::getDefaultLayoutSize(Context::isLandscape()).y;
+  double usual = LayoutManager::DEFAULT_LAYOUT_SIZE.y;
   double place = LayoutManager::ask(_layout + ".highScores.y").number(0);
   double strip = usual - place - LayoutManager::ask("HighScores.flower1.height").number(0);
+  if (WideStage::is()) strip = 0;  // there is no room for it
   Rect room = AlignUtil::stageRect();
-  room.height -= std::max(strip, 0.0);  // in landscape there is no strip
+  room.height -= std::max(0.0, strip);  // in the page it stands beside the panel
   AlignUtil::fit(room, *panelHolder, false, air);
   if (!_highScores) return;
+  _highScores->visible(!WideStage::is());
   _highScores->y = AlignUtil::STAGE_HEIGHT - usual + place;
   if (strip > 0)  // on tall phones it goes up to the panel
     _highScores->y = std::min(_highScores->y, panelHolder->boundsInParent().bottom() - overlap);

@@ -63,7 +63,7 @@ void MovesLeftBar::onHelper(const HelperEvent& event) {
   showArriving(helper ? core::ObjectUtil::toInt(helper->params["extraMoves"]) : 0);
 }
 
-// From the middle of the screen, where they were bought, once the offer has gone.
+// New moves fly from the middle of the screen, where they were bought, once the offer has gone.
 void MovesLeftBar::showArriving(int moves) {
   FxLayer& layer = FxLayer::get();
   auto text = Parts(layer, "GameScreen").text("txtAnnouncement", "+" + std::to_string(moves));

@@ -33,7 +33,7 @@ namespace {
 
 constexpr double BAND_LEFT = 170, BAND_WIDTH = 450;   // where the goals stand
 constexpr double GAPS[] = {0, 0, 30, 12, 2, -6};      // by their number
-constexpr double GROOVE = 18;                         // room for it between the goals of the page
+constexpr double GROOVE = 18;                         // room for a groove between two goals, in the page
 constexpr double RISE_TIME = 0.2, COUNT_AFTER = 0.2;  // a flight's beginning, and its end
 constexpr double STAGGER = 0.1, LADYBUG_WAITS = 0.02;
 constexpr double FRAMES_PER_SECOND = 18;
@@ -154,7 +154,7 @@ int TasksBar::missing(size_t place) const {
   return task.amount - task.achieved;
 }
 
-// It counts by time, whatever becomes of its picture: the board waits for it.
+// An item counts after the time of its flight, whatever becomes of its picture: the board waits for it.
 void TasksBar::onTasks(const ScoreEvent& event) {
   const TaskUpdate& update = *event.taskUpdate;
   GameModel& model = Context::gameModel();

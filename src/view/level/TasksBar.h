@@ -19,7 +19,7 @@ class TasksBar : public platform::Container {
  protected:
   void made() override;
   virtual void listen();
-  virtual int missing(size_t place) const;  // of that goal
+  virtual int missing(size_t place) const;  // of the goal at this place
 
   // The picture of a collected item flies to its goal. Gives the seconds that this takes.
   struct Flight {

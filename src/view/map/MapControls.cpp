@@ -25,6 +25,7 @@
 #include "platform/Machine.h"
 #include "util/Offline.h"
 #include "util/TallStage.h"
+#include "util/WideStage.h"
 #include "view/app/SettingsPanel2.h"
 #include "view/endless/EglButtonBar.h"
 #include "view/map/MapScreen.h"
@@ -52,8 +53,12 @@ constexpr double SLIDE_WAY = 200, SLIDE_TIME = 0.5;
 constexpr double LEADERBOARD_BELOW = 120, LEADERBOARD_HEIGHT = 70;
 constexpr double GAP = 10;  // between the buttons in the lower right corner, and to their tips
 
-double step() { return Context::isMobile() ? 130 : 100; }  // from one side button to the next
-double top() { return LayoutManager::ask("MapScreen.giftsButton.y").number(0) + TallStage::margin(); }
+// From one side button to the next. On a wide stage they all stand closer together, above the settings.
+double step() { return WideStage::is() ? 110 : Context::isMobile() ? 130 : 100; }
+double top() {
+  double usual = LayoutManager::ask("MapScreen.giftsButton.y").number(0);
+  return WideStage::is() ? usual - 26 : usual + TallStage::margin();
+}
 
 void open(const Panel::Type& panel) { Context::root().send(panel); }
 void openOnline(const Panel::Type& panel) { Context::isOnline() ? open(panel) : tellOffline(); }

@@ -134,9 +134,8 @@ void MapScreen::onResize() {
   _mapSheet->viewport(AlignUtil::stageRect());
   _map->centre();
   if (!_mapScroller) return;
-  Point usual = LayoutManager::getDefaultLayoutSize(Context::isLandscape());
   LayoutManager::position(*_mapScroller, "MapScreen.mapScroller",
-                          {0, (AlignUtil::STAGE_HEIGHT - usual.y) / 2});
+                          {0, (AlignUtil::STAGE_HEIGHT - LayoutManager::DEFAULT_LAYOUT_SIZE.y) / 2});
 }
 
 // The player's data are new. A hidden map is brought up to date when it's shown.

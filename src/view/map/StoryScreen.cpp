@@ -9,6 +9,7 @@
 #include "events/UserEvent.h"
 #include "platform/Machine.h"
 #include "util/TallStage.h"
+#include "util/WideStage.h"
 #include "view/parts/Parts.h"
 
 using namespace core;
@@ -91,6 +92,7 @@ void StoryScreen::onResize() {
   AlignUtil::center(stage, *_txtStory);
   LayoutManager::positionFromBottom(*_txtStory, styleOf(_currentPage));
   _txtStory->y -= TallStage::margin();
+  if (WideStage::is()) AlignUtil::bottom(stage, *_txtStory);  // below the animals
   AlignUtil::middle(stage, *_nextButton);
   AlignUtil::middle(stage, *_previousButton);
   LayoutManager::positionFromRight(*_nextButton, "StoryScreen.nextButton");

@@ -66,7 +66,7 @@ class BoardEffects : public platform::Owner {
     int color = 0;
   };
   void flyMovesBombParticles(const std::vector<Blown>& bombs);  // and takes a move for each
-  int movesToTake() const { return _movesToTake; }              // which the player still sees
+  int movesToTake() const { return _movesToTake; }  // by bombs that have gone off: the counter follows later
 
   inline static std::weak_ptr<const platform::Node> movesText;  // where the player's moves are counted
   static Point movesCounter();                                  // its middle, in the game screen's units

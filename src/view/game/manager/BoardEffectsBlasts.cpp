@@ -166,7 +166,7 @@ void BoardEffects::drawBees(const Gem& gem, double firstAngle, double reach, dou
     if (ImagePtr bee = show(layer, "effects/explosion2Bee", at, {0, 0.5})) {
       double angle = firstAngle + i * quarterTurn;
       Point way{std::cos(angle), std::sin(angle)};
-      bool left = way.x < -0.1;  // none flies on its back
+      bool left = way.x < -0.1;  // no picture flies on its back
       bee->rotation = left ? angle - 2 * quarterTurn : angle;
       bee->scaleX = left ? -1 : 1;
       fly(*bee, way * flight, 1);

@@ -105,15 +105,14 @@ std::shared_ptr<Armature> BoardEffects::createStripeGhost(std::string_view type,
 
 std::shared_ptr<Node> BoardEffects::flyDragonEffect(int row, Call<> onStep) {
   auto armature = Context::animationsManager().createArmature("drillAnim", "anima");
-  // Without its figure it flies unseen, and the row burns all the same.
+  // Without its figure the dragon flies unseen, and the row burns all the same.
   auto dragon = armature ? armature->display() : make<Container>();
   dragon->touchable = false;
   dragon->scaleX *= 0.7, dragon->scaleY *= 0.7;
   Context::root().add(dragon);
 
-  double above = Context::isMobile() && Context::isLandscape() ? 200 : 80;
   dragon->x = AlignUtil::STAGE_WIDTH + 50 + container.x;
-  dragon->y = BoardUtils::instance->getBoard().toStage({0, row * Gem::GEM_SLOT_SIZE.y}).y - above;
+  dragon->y = BoardUtils::instance->getBoard().toStage({0, row * Gem::GEM_SLOT_SIZE.y}).y - 80;
   auto over = [&dragon = *dragon] {
     dragon.dispose();
     Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = std::string(HelpersModel::DRAGON)});
@@ -150,7 +149,7 @@ void BoardEffects::onMovesBombBlowComplete(int moves) {
   text->pivotX = style.width / 2., text->pivotY = style.height / 2.;
   constexpr double rise = 50;
   Point at = movesCounter();
-  text->x = at.x, text->y = std::max(at.y, 2 * rise + text->pivotY);  // both times it stays on the screen
+  text->x = at.x, text->y = std::max(at.y, 2 * rise + text->pivotY);  // on the screen until it has risen
   text->scaleX = text->scaleY = 0;
   FxLayer::get().add(text);
 

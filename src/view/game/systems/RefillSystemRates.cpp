@@ -12,6 +12,7 @@
 #include "model/TutorialsModel.h"
 #include "platform/base/Dispatcher.h"
 #include "platform/display/Image.h"
+#include "util/WideStage.h"
 #include "view/game/AnimalCharges.h"
 #include "view/game/elements/AimGem.h"
 #include "view/game/systems/BoardUtils.h"
@@ -230,7 +231,9 @@ void RefillSystem::placeRandomBooster(const IBoosterEvent& event) {
                   TutorialsModel::tell(TutorialEvent::TUTORIAL_TRIGGER_ITEM_PLACED, board.level().number);
                 }};
   Node* picture = image.get();
-  tweens.along(*image, time, {&image->x, &image->y, {{event.pos.x, target.y}, target}}, {},
+  // Past no other animal: up from their row, sideways from their column.
+  Point turn = WideStage::is() ? Point{target.x, event.pos.y} : Point{event.pos.x, target.y};
+  tweens.along(*image, time, {&image->x, &image->y, {turn, target}}, {},
                {.ease = ease::linear, .done = {*image, [picture, landed] {
                                                  picture->dispose();
                                                  landed();
