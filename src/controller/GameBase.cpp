@@ -69,7 +69,7 @@ Region GameBase::embedded(const std::string& file) {
 }
 
 // The game keeps its proportions and is as large as the screen allows; two bars fill what is left beside it.
-// In the page's frame it fills the frame.
+// Without full screen it fills its place in the page.
 void GameBase::onResize() {
   Point screen = machine().window->fullScreenSize();
   int height = std::max(32, int(screen.y));

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// The frame on a phone: any screen, upright or lying; the phone's own services; and the player, who comes and
-// goes.
+// The frame on a phone: any screen, upright or lying; the phone's own services; and a player who leaves the
+// game and comes back.
 class PombleMobile : public GameBase {
  public:
   using GameBase::GameBase;

@@ -29,7 +29,7 @@ class AlignUtil {
   using Point = platform::Point;
   using Rect = platform::Rect;
 
-  // The stage that all views are laid out for. Whoever follows the window sets it at each resize.
+  // The stage that all views are laid out for. The program's frame sets it at each resize.
   inline static int STAGE_WIDTH = 760, STAGE_HEIGHT = 700;
   static constexpr double FLY_PATH_DURATION = 2;  // seconds
   inline static bool ROUND_COORDINATES = true;    // computed places are whole numbers, halves upward
@@ -67,7 +67,7 @@ class AlignUtil {
     Target(Rect& rect) : x(rect.x), y(rect.y), _rect(&rect) {}
     double &x, &y;
     Rect box() const { return _node ? _node->boundsInParent() : *_rect; }
-    Rect boxOnStage() const;  // in the parent, while it is on none
+    Rect boxOnStage() const;  // in its parent's units while it is on no stage
     void width(double value);
     void height(double value);
 
@@ -131,7 +131,7 @@ class AlignUtil {
   static void position(Node& target, double x, double y, bool roundCoordinates = true);
   static void samePosition(const Node& source, Node& target, Point offset = {});
 
-  static void scale(Node& target, double scaleX, double scaleY = 0);  // 0: as wide, so high
+  static void scale(Node& target, double scaleX, double scaleY = 0);  // 0: the same as `scaleX`
   static void matchWidth(const Source& source, Target target, double difference = 0) {
     target.width(source.box.width + difference);
   }

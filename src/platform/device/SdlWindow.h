@@ -58,7 +58,7 @@ class SdlWindow : public Window {
   SDL_Window* _window;
   void* _context;
   std::vector<int64_t> _fingers;
-  bool _pressing = false, _dropPress = false;  // a press that switched the screen was meant for the old one
+  bool _pressing = false, _dropPress = false;  // the press that switches to full screen hits nothing there
   bool _isScreen, _focusCounts, _damaged = true, _contextRestored = false;
   std::array<SDL_Cursor*, 2> _pointers;  // arrow and hand
 };
