@@ -4,7 +4,6 @@
 #include "platform/base/Fields.h"
 #include "platform/time/Clock.h"
 #include "platform/time/Sequence.h"
-#include "platform/time/Timer.h"
 #include "platform/time/Tweens.h"
 
 using namespace platform;
@@ -38,7 +37,7 @@ struct Listener : Owner, Dispatcher {
   void endListeners() override { removeListeners(); }
 };
 
-// Each one stands where the last one stood.
+// Each new one gets the memory of the one before.
 struct Successor : Listener {
   alignas(std::max_align_t) static inline char place[1024];
   static void* operator new(size_t size) {
@@ -85,7 +84,6 @@ TEST(Fields, FillAndWriteWhatARecordDeclares) {
   EXPECT_TRUE(std::isnan(ping.delay));
   Fields::fill(ping, Value::map({{"level", 2.9}, {"delay", nullptr}}));
   EXPECT_EQ(Fields::write(ping), Value::map({{"level", 2}, {"delay", 0}}));
-  EXPECT_EQ(Fields::number(ping, "delay"), &ping.delay);
 }
 
 TEST(Fields, HoldListsWithGapsAndRecords) {
@@ -106,28 +104,23 @@ TEST(Clock, FiresDueTimersInOrderAndLateOnesOnce) {
   clock.after(1, say("a"));
   Clock::Id every = clock.every(1, say("e"));
   clock.after(1, {*gone, [&] { owner->heard += "gone"; }});
-  Timer timer(clock, 1, 2, say("t"), say("!"));
-  timer.start();
   gone->dispose();
   clock.advance(5);
   clock.advance(0.5);
-  EXPECT_EQ(owner->heard, "aetb") << "what was missed isn't made up for";
+  EXPECT_EQ(owner->heard, "aeb") << "what was missed isn't made up for";
   clock.cancel(every);
   clock.advance(1);
-  EXPECT_EQ(owner->heard, "aetbt!");
-  EXPECT_FALSE(timer.running());
-  EXPECT_EQ(timer.done(), 2);
+  EXPECT_EQ(owner->heard, "aeb");
 }
 
-TEST(Tweens, StartReverseAndEndAsTheyShould) {
+TEST(Tweens, StartAndEndAsTheyShould) {
   Tweens tweens;
   auto owner = make<Listener>();
   double &x = owner->x, &y = owner->y;
   auto say = [&](const char* what) { return Call<>(*owner, [&, what] { owner->heard += what; }); };
   tweens.to(*owner, 0, {{&x, 7}}, {.done = say("now ")});
   EXPECT_EQ(x, 7);
-  auto slide = tweens.from(*owner, 1, {{&x, -10}},
-                           {.delay = 1, .ease = ease::linear, .done = say("in "), .back = say("out ")});
+  tweens.from(*owner, 1, {{&x, -10}}, {.delay = 1, .ease = ease::linear, .done = say("in ")});
   EXPECT_EQ(x, -10) << "in place at once";
   tweens.to(*owner, 1, {{&y, 5, true}}, {.delay = 1, .ease = ease::linear});
   tweens.after(0, say("next "));
@@ -138,18 +131,15 @@ TEST(Tweens, StartReverseAndEndAsTheyShould) {
   EXPECT_NEAR(y, 102.5, 1e-6) << "reads its start when it starts";
   for (int i = 0; i < 30; ++i) tweens.advance(1 / 60.0);
   EXPECT_EQ(x, 7);
-  slide->reverse();
-  for (int i = 0; i < 60; ++i) tweens.advance(1 / 60.0);
-  EXPECT_EQ(x, -10);
-  EXPECT_EQ(owner->heard, "now next in out ");
+  EXPECT_EQ(owner->heard, "now next in ");
   tweens.to(*owner, 1, {{&x, 1}}, {.delay = 5, .done = say("never")});
   EXPECT_TRUE(tweens.moves(x));
   tweens.killAll(*owner);
   EXPECT_FALSE(tweens.moves(x));
   tweens.to(*owner, 1, {{&x, 1}}, {.repeat = 1, .yoyo = true, .done = say("end")})->finish();
-  EXPECT_EQ(x, -10);
+  EXPECT_EQ(x, 7);
   tweens.advance(9);
-  EXPECT_EQ(owner->heard, "now next in out end");
+  EXPECT_EQ(owner->heard, "now next in end");
 }
 
 TEST(Tweens, WhatFailsEndsAndAllElseGoesOn) {
@@ -159,9 +149,9 @@ TEST(Tweens, WhatFailsEndsAndAllElseGoesOn) {
   tweens.after(0, {*owner, fail});
   tweens.each({*owner, fail});
   tweens.each({*owner, [&] { owner->heard += "tick "; }});
-  EXPECT_THROW(tweens.advance(1), std::runtime_error);
+  for (int i = 0; i < 2; ++i) EXPECT_THROW(tweens.advance(1), std::runtime_error);
   tweens.advance(1);
-  EXPECT_EQ(owner->heard, "fault fault tick tick ");
+  EXPECT_EQ(owner->heard, "fault fault tick ");
 }
 
 TEST(Tweens, FollowACurveThroughItsPointsAtAnEvenSpeed) {
@@ -183,7 +173,7 @@ TEST(Tweens, FollowACurveThroughItsPointsAtAnEvenSpeed) {
   EXPECT_LT(angle, 0) << "heads up again at the end";
 }
 
-TEST(Sequence, RunsItsStepsInARowBesideEachOtherAndAgain) {
+TEST(Sequence, RunsItsStepsInARowOrOverlappingAndAgain) {
   Tweens tweens;
   auto owner = make<Listener>();
   double &x = owner->x, &y = owner->y;
@@ -193,7 +183,7 @@ TEST(Sequence, RunsItsStepsInARowBesideEachOtherAndAgain) {
       SequenceOptions{.delay = 2, .repeat = 1, .repeatDelay = 3, .frames = true, .done = say("end")});
   std::weak_ptr<Sequence> watched = hop;
   hop->then(*owner, 4, {{&x, 8, true}}, ease::linear);
-  hop->with(tweens.to(*owner, 2, {{&y, 5}}, {.ease = ease::linear, .frames = true}), 1);
+  hop->then(tweens.to(*owner, 2, {{&y, 5}}, {.ease = ease::linear, .frames = true}), -3);
   hop->call(say("top "));
   hop->then(*owner, 2, {{&x, 2}}, ease::linear);
   std::vector<std::pair<double, double>> way;

@@ -8,18 +8,12 @@ using namespace platform;
 
 namespace core {
 
-void LogManager::made() {
-  Owner::made();
-  _timer =
-      std::make_unique<Timer>(machine().clock, LOG_DELAY / 1000.0, 0, Call<>{*this, [this] { sendQueue(); }});
-}
-
 void LogManager::log(std::string event, Value data, bool instantSend) {
   _queue.push(Value::map({{"event", std::move(event)}, {"data", std::move(data)}}));
   if (instantSend)
     sendQueue();
-  else
-    _timer->start();
+  else if (!_timer)
+    _timer = machine().clock.after(LOG_DELAY / 1000.0, {*this, [this] { sendQueue(); }});
 }
 
 void LogManager::sendQueue() {
@@ -30,7 +24,7 @@ void LogManager::sendQueue() {
 
 void LogManager::destroy() {
   _queue.clear();
-  _timer->stop();
+  machine().clock.cancel(_timer);
 }
 
 }  // namespace core

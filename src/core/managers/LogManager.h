@@ -1,9 +1,8 @@
 #pragma once
 
-#include <memory>
 #include <string>
 
-#include "platform/time/Timer.h"
+#include "platform/time/Clock.h"
 
 namespace core {
 
@@ -17,11 +16,8 @@ class LogManager : public platform::Owner {
   void sendQueue();
   void destroy();  // drops what waits
 
- protected:
-  void made() override;
-
  private:
-  std::unique_ptr<platform::Timer> _timer;
+  platform::Clock::Id _timer = 0;
   platform::Value _queue = platform::Value::list();
 };
 

@@ -55,7 +55,7 @@ std::shared_ptr<Panel> PopUpManager::createPanel(PanelClass type, PanelOptions o
   return panel;
 }
 
-// A panel inside another one tells that, too.
+// Both events bubble: those of a panel inside this one don't count.
 void PopUpManager::onContentReady(const PanelEvent& event, const Signal& signal) {
   if (signal.target == signal.currentTarget) openPanel(*event.panel);
 }
@@ -103,25 +103,21 @@ void PopUpManager::closePanel(Panel& panel, bool remove) {
   unlock(panel);
   Leaving before =
       std::exchange(panel._leaving, remove ? Leaving::forGood : std::max(panel._leaving, Leaving::toHide));
-  if (before != Leaving::no || panel.disposed()) return;  // it is on its way
+  if (before != Leaving::no || panel.disposed()) return;  // it is closing already
 
   if (panel._tween) panel._tween->kill();
-  const Pose &from = panel.transition.open, &to = panel.transition.close;
-  double time = panel.transitionDuration;
-  Call<> gone{*this, [this, &panel] { finishClosing(panel); }};
-  if (!panel.visible() || (from.properties.empty() && to.properties.empty())) return finishClosing(panel);
-  if (!to.properties.empty()) {
-    panel._tween = machine().tweens.to(panel, time, goals(panel, to.properties),
-                                       {.delay = to.delay, .ease = to.ease, .done = gone});
-    panel.send(PanelEvent::ON_CLOSE_TRANSITION_START);
+  Pose out = panel.transition.close;
+  bool asItCame = out.properties.empty();
+  if (asItCame) out = {panel.transition.open.properties, 0, ease::quadIn};
+  if (!panel.visible() || out.properties.empty()) return finishClosing(panel);
+  panel._tween = machine().tweens.to(
+      panel, panel.transitionDuration, goals(panel, out.properties),
+      {.delay = out.delay, .ease = out.ease, .done = {*this, [this, &panel] { finishClosing(panel); }}});
+  panel.send(PanelEvent::ON_CLOSE_TRANSITION_START);
+  if (!asItCame)
     play(PANEL_CLOSE_SOUND);
-  } else {  // as it came, from where it is now
-    panel._tween = machine().tweens.from(panel, time, goals(panel, from.properties),
-                                         {.ease = from.ease, .paused = true, .back = gone});
-    panel._tween->reverse();
-    panel.send(PanelEvent::ON_CLOSE_TRANSITION_START);
-    if (panel.sounds) play(panel.sounds->close);
-  }
+  else if (panel.sounds)
+    play(panel.sounds->close);
 }
 
 void PopUpManager::finishClosing(Panel& panel) {
@@ -159,7 +155,7 @@ Panel* PopUpManager::getPanel(PanelClass type) const {
 void PopUpManager::onResize() {
   for (auto& panel : std::vector(_panels)) {
     if (panel->_tween && panel->_leaving == Panel::Leaving::no)
-      panel->_tween->finish();  // it was on its way to its old place
+      panel->_tween->finish();  // it was moving to its old place
     placePanel(*panel);
     panel->onResize();
   }
@@ -200,7 +196,7 @@ void PopUpManager::undim(Dimming& dimming) {
   }
 }
 
-// Light and dark follow each other softly, and a panel that comes right after another finds it dark still.
+// Gradually, so that a panel that opens right after another one has closed finds the stage still dark.
 void PopUpManager::fade(Box& screen, double alpha) {
   machine().tweens.killAll(screen);
   screen.touchable = alpha > 0;
@@ -210,7 +206,7 @@ void PopUpManager::fade(Box& screen, double alpha) {
   machine().tweens.to(screen, FADE_TIME, {{&screen.alpha, alpha}}, {.done = {screen, gone}});
 }
 
-// Right under the newest panel that is to be dimmed for. Others may lie between, and may have closed before.
+// Right under the newest panel that locks the background.
 void PopUpManager::placeUnderNewest(Box& screen) {
   Container& parent = *screen.parent();
   parent.indexOf(screen, parent.count() - 1);
@@ -218,7 +214,7 @@ void PopUpManager::placeUnderNewest(Box& screen) {
     auto panel = dynamic_cast<Panel*>(parent.child(i).get());
     if (panel && panel->_locking) return parent.indexOf(screen, i);
   }
-  parent.indexOf(screen, 0);  // the game's own lock: under all panels
+  parent.indexOf(screen, 0);  // the lock is the game's own: under all panels
 }
 
 void PopUpManager::addImage(std::shared_ptr<Node> image) {

@@ -86,7 +86,7 @@ Value give(const std::map<int, T>& field) {
   return Value::map(std::move(entries));
 }
 
-// The one list of a record's fields, from which filling, export and tweens by name follow:
+// The one list of a record's fields, from which filling and export follow:
 //   void fields(Fields& f) { Base::fields(f); f("level", level); f("score", score); }
 class Fields {
  public:
@@ -94,10 +94,8 @@ class Fields {
   void operator()(std::string_view name, T& field) {
     if (_from) {
       if (_from->has(name)) take((*_from)[name], field);
-    } else if (_to) {
+    } else {
       _to->set(name, give(field));
-    } else if constexpr (std::is_same_v<T, double>) {
-      if (name == _wanted) _found = &field;
     }
   }
 
@@ -117,20 +115,10 @@ class Fields {
     const_cast<T&>(record).fields(visitor);  // only read
     return map;
   }
-  // The field of reals with that name, or null.
-  template <class T>
-  static double* number(T& record, std::string_view name) {
-    Fields visitor;
-    visitor._wanted = name;
-    record.fields(visitor);
-    return visitor._found;
-  }
 
  private:
   const Value* _from = nullptr;
   Value* _to = nullptr;
-  std::string_view _wanted;
-  double* _found = nullptr;
 };
 
 template <Record T>

@@ -8,15 +8,13 @@ namespace platform {
 Sequence::Sequence(Tweens& tweens, Owner& owner, SequenceOptions options)
     : _tweens(tweens), _owner(owner.weak_from_this()), _options(std::move(options)) {}
 
-void Sequence::add(std::shared_ptr<Tween> tween, double at) {
-  assert(tween->_options.frames == _options.frames && "a sequence counts either frames or seconds");
-  tween->kill();  // until it's played
-  at = std::max(at, 0.0) + tween->_options.delay;
-  _length = std::max(_length, at + tween->end());
-  _steps.push_back({std::move(tween), at});
+void Sequence::then(std::shared_ptr<Tween> step, double shift) {
+  assert(step->_options.frames == _options.frames && "a sequence counts either frames or seconds");
+  step->kill();  // until the sequence plays it
+  double at = std::max(_length + shift, 0.0) + step->_options.delay;
+  _length = std::max(_length, at + step->end());
+  _steps.push_back({std::move(step), at});
 }
-
-void Sequence::then(std::shared_ptr<Tween> step, double shift) { add(std::move(step), _length + shift); }
 
 void Sequence::then(Owner& owner, double time, std::vector<Goal> goals, Ease ease) {
   then(_tweens.make(owner, time, std::move(goals), {.ease = ease, .frames = _options.frames}));
@@ -25,10 +23,6 @@ void Sequence::then(Owner& owner, double time, std::vector<Goal> goals, Ease eas
 void Sequence::call(Call<> call) {
   if (Owner* owner = call.owner())
     then(_tweens.make(*owner, 0, {}, {.frames = _options.frames, .done = std::move(call)}));
-}
-
-void Sequence::with(std::shared_ptr<Tween> step, double shift) {
-  add(std::move(step), (_steps.empty() ? 0 : _steps.back().at) + shift);
 }
 
 void Sequence::play() { run(_options.delay, _options.repeat); }

@@ -26,11 +26,10 @@ class Sequence : public std::enable_shared_from_this<Sequence> {
   Sequence(const Sequence&) = delete;
   Sequence& operator=(const Sequence&) = delete;
 
-  // A step that begins when all before it are over, or so much later; earlier when `shift` is below 0.
+  // A step that begins `shift` after the end of all before it; a negative shift lets it begin earlier.
   void then(std::shared_ptr<Tween> step, double shift = 0);
   void then(Owner& owner, double time, std::vector<Goal> goals, Ease ease = ease::quadOut);
   void call(Call<> call);
-  void with(std::shared_ptr<Tween> step, double shift = 0);  // begins together with the one before
 
   void play();  // from the start
   void stop();  // where it is
@@ -40,7 +39,6 @@ class Sequence : public std::enable_shared_from_this<Sequence> {
     std::shared_ptr<Tween> tween;
     double at;
   };
-  void add(std::shared_ptr<Tween> tween, double at);
   void run(double delay, int repeat);
 
   Tweens& _tweens;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <exception>
 #include <limits>
 #include <utility>
 
@@ -68,28 +67,24 @@ struct Tween::Path {
 };
 
 double Tween::total() const {
-  if (_options.repeat < 0) return std::numeric_limits<double>::infinity();
-  return _time + _options.repeat * (_time + _options.repeatDelay);
+  return _options.repeat < 0 ? std::numeric_limits<double>::infinity() : _time * (_options.repeat + 1);
 }
 
-double Tween::end() const { return _options.repeat < 0 ? _time : total(); }
-
-double Tween::progress() const { return _time > 0 ? std::clamp(_at / _time, 0.0, 1.0) : _at >= 0; }
-
-void Tween::readStart() {
-  if (std::exchange(_read, true)) return;
-  for (Track& track : _tracks) {
-    track.from = *track.number;
-    track.to = track.relative ? track.from + track.value : track.value;
+void Tween::begin() {
+  if (!std::exchange(_read, true)) {
+    for (Track& track : _tracks) {
+      track.from = *track.number;
+      track.to = track.relative ? track.from + track.value : track.value;
+    }
+    if (_path) _path->start();
   }
-  if (_path) _path->start();
+  if (!std::exchange(_begun, true)) _options.start();
 }
 
 void Tween::apply(double at) {
-  double run = _time + _options.repeatDelay;
-  double runs = run > 0 ? std::floor(at / run) : _options.repeat;
+  double runs = _time > 0 ? std::floor(at / _time) : _options.repeat;
   if (_options.repeat >= 0) runs = std::min(runs, double(_options.repeat));
-  double share = _time > 0 ? (at - runs * run) / _time : 1;
+  double share = _time > 0 ? at / _time - runs : 1;
   share = share < 1e-9 ? 0 : share > 1 - 1e-9 ? 1 : share;  // sums of steps are never exact
   if (_options.yoyo && std::fmod(runs, 2) == 1) share = 1 - share;
   double eased = share <= 0 ? 0 : share >= 1 ? 1 : _options.ease(share);
@@ -98,66 +93,38 @@ void Tween::apply(double at) {
   if (_path) _path->apply(eased);
 }
 
-void Tween::begin() {
-  readStart();
-  if (!std::exchange(_begun, true)) _options.start();
-}
-
 void Tween::advance(double by) {
   auto self = shared_from_this();
-  _at += _backwards ? -by : by;
-  if (_at < -1e-9 && !_backwards) return;  // many small steps don't add up exactly
+  _at += by;
+  if (_at < -1e-9) return;  // many small steps don't add up exactly
   begin();
-  if (!alive() || !_listed) return;
-  bool over = _backwards ? _at <= 1e-9 : _at >= total() - 1e-9;
-  if (over) _at = _backwards ? 0 : total();
+  if (!alive() || !_active) return;
+  bool over = _at >= total() - 1e-9;
+  if (over) _at = total();
   apply(std::max(_at, 0.0));
   _options.update();
-  if (!over || !_listed) return;
-  _listed = false;
-  bool back = std::exchange(_backwards, false);
-  (back ? _options.back : _options.done)();
+  if (!over || !_active) return;
+  _active = false;
+  _options.done();
 }
 
 void Tween::list() {
   if (!alive()) return;
-  _listed = true;
-  if (!std::exchange(_held, true)) _tweens->_all.push_back(shared_from_this());
-}
-
-void Tween::play() {
-  _paused = _backwards = false;
-  if (!complete()) list();
+  _active = true;
+  if (!std::exchange(_listed, true)) _tweens->_all.push_back(shared_from_this());
 }
 
 void Tween::rewind(double delay) {
   if (_read && alive()) apply(0);
   _at = -delay;
-  _paused = _backwards = _begun = false;
+  _begun = false;
 }
-
-void Tween::restart(bool withDelay) {
-  rewind(withDelay ? _options.delay : 0);
-  list();
-}
-
-void Tween::reverse(bool fromEnd) {
-  if (!alive()) return;
-  readStart();
-  if (fromEnd || _at < 0) _at = end();
-  if (fromEnd) apply(_at);
-  _paused = false;
-  _backwards = true;
-  list();
-}
-
-void Tween::kill() { _listed = false; }
 
 void Tween::finish() {
-  if (!alive() || complete()) return;
+  if (!alive() || _at >= total()) return;
   auto self = shared_from_this();
   begin();
-  _listed = _backwards = false;
+  _active = false;
   _at = end();
   apply(_at);
   _options.update();
@@ -174,14 +141,13 @@ std::shared_ptr<Tween> Tweens::make(Owner& owner, double time, std::vector<Goal>
   for (const Goal& goal : goals) tween->_tracks.push_back({goal.number, goal.value, goal.relative, 0, 0});
   tween->_time = std::max(time, 0.0);
   tween->_at = -options.delay;
-  tween->_paused = options.paused;
   tween->_options = std::move(options);
   return tween;
 }
 
 std::shared_ptr<Tween> Tweens::begin(std::shared_ptr<Tween> tween) {
   tween->list();
-  if (!tween->_paused && tween->total() == 0 && tween->_options.delay <= 0) tween->advance(0);
+  if (tween->total() == 0 && tween->_options.delay <= 0) tween->advance(0);
   return tween;
 }
 
@@ -237,34 +203,31 @@ bool Tweens::moves(const double& number) const {
   });
 }
 
+// What throws is dropped first: it would do so at each tick, and keep all after it from moving.
 void Tweens::advance(double seconds) {
   _now += seconds;
-  ++_frame;
-  std::exception_ptr failure;  // of one tween or call: it ends, and all others go on
-  for (size_t i = 0, count = _all.size(); i < count;
-       ++i) {  // the list may grow; newcomers wait for the next tick
+  for (size_t i = 0, count = _all.size(); i < count; ++i) {  // new ones wait for the next tick
     Tween& tween = *_all[i];
     if (!tween.alive()) tween.kill();
-    if (!tween._listed || tween._paused) continue;
+    if (!tween._active) continue;
     try {
       tween.advance(tween._options.frames ? 1 : seconds);
-    } catch (...) {  // it would do so in each frame
+    } catch (...) {
       tween.kill();
-      if (!failure) failure = std::current_exception();
+      throw;
     }
   }
-  std::erase_if(_all, [](const auto& tween) { return !(tween->_held = tween->_listed); });
+  std::erase_if(_all, [](const auto& tween) { return !(tween->_listed = tween->_active); });
   for (size_t i = 0, count = _each.size(); i < count; ++i) {
     Call<double> call = _each[i];  // the list may grow
     try {
       call(seconds);
     } catch (...) {
       _each[i] = {};
-      if (!failure) failure = std::current_exception();
+      throw;
     }
   }
   std::erase_if(_each, [](const Call<double>& call) { return !call.alive(); });
-  if (failure) std::rethrow_exception(failure);
 }
 
 }  // namespace platform

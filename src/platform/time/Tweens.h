@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <memory>
 #include <vector>
 
@@ -22,28 +21,19 @@ struct Goal {
 struct TweenOptions {
   double delay = 0;
   Ease ease = ease::quadOut;
-  int repeat = 0;  // how often again; -1 = for ever
-  double repeatDelay = 0;
+  int repeat = 0;       // how often again; -1 = for ever
   bool yoyo = false;    // every second run goes back
   bool frames = false;  // times are counted in frames, not in seconds
-  bool paused = false;
-  Call<> start, update, done, back;  // `back`: has played backwards to its start
+  Call<> start, update, done;
 };
 
 // A movement of numbers over time. It reads its start values when it starts, after its delay. Once its owner
 // is disposed or gone it does nothing.
 class Tween : public std::enable_shared_from_this<Tween> {
  public:
-  void play();  // onwards from where it stands
-  void pause() { _paused = true; }
-  void restart(bool withDelay = true);
-  void reverse(bool fromEnd = true);  // plays back to the start, without the delay
-  void kill();
-  void finish();                                       // jumps to the end and calls `done`
-  bool active() const { return _listed && !_paused; }  // also while it waits for its delay
-  bool complete() const { return _at >= total(); }
-  double progress() const;  // 0 to 1 of a single run
-  Owner* owner() const { return _owner.expired() ? nullptr : _raw; }
+  void kill() { _active = false; }
+  void finish();                           // jumps to the end and calls `done`, unless it has done so already
+  bool active() const { return _active; }  // also while it waits for its delay
 
  private:
   friend class Tweens;
@@ -58,8 +48,7 @@ class Tween : public std::enable_shared_from_this<Tween> {
 
   bool alive() const { return !_owner.expired() && !_raw->disposed(); }
   double total() const;
-  double end() const;  // of endless ones: of the first run
-  void readStart();
+  double end() const { return _options.repeat < 0 ? _time : total(); }  // of an endless one: its first run's
   void begin();
   void apply(double at);
   void advance(double by);
@@ -73,11 +62,10 @@ class Tween : public std::enable_shared_from_this<Tween> {
   std::shared_ptr<Path> _path;
   TweenOptions _options;
   double _time = 0, _at = 0;
-  bool _read = false;   // the start values
-  bool _begun = false;  // `start` was called
-  bool _paused = false, _backwards = false;
-  bool _listed = false;  // wants to be moved
-  bool _held = false;    // stands in the list, perhaps to be swept out
+  bool _read = false;    // the start values
+  bool _begun = false;   // `start` was called
+  bool _active = false;  // moves at each tick
+  bool _listed = false;  // is in the list of all, which drops it after the tick if it isn't active
 };
 
 // The frame clock: moves all tweens, delayed calls, clips and particles in one pass, in the order in which
@@ -105,7 +93,7 @@ class Tweens {
   std::shared_ptr<Tween> after(double seconds, Call<> call);
   std::shared_ptr<Tween> afterFrames(int frames, Call<> call);
 
-  // Called at each tick with the seconds since the last, for clips and particles, until the owner is gone.
+  // Calls at each tick, with the seconds since the last one, until the owner is gone.
   void each(Call<double> call);
 
   void killAll(const Owner& owner);  // also those that wait for their delay
@@ -113,7 +101,6 @@ class Tweens {
 
   void advance(double seconds);
   double now() const { return _now; }
-  int64_t frame() const { return _frame; }
 
  private:
   friend class Tween;
@@ -124,7 +111,6 @@ class Tweens {
   std::vector<std::shared_ptr<Tween>> _all;
   std::vector<Call<double>> _each;
   double _now = 0;
-  int64_t _frame = 0;
 };
 
 }  // namespace platform
