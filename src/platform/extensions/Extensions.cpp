@@ -5,7 +5,6 @@ namespace platform {
 Extensions::Extensions(const Value& switches) {
   auto setting = [&](const char* name) { return switches[name].text("off"); };
   social = make<SocialNetwork>(setting("social"));
-  // Whom it signs in, when more than one of its players are to meet.
   if (switches.has("account")) social->account.userId = switches["account"].text();
   apple = make<AppleSignIn>(setting("apple"));
   push = make<PushNotifications>(setting("notify"));

@@ -43,7 +43,7 @@ void SocialNetwork::request(const Request& request) {
                                 {"action", request.action},
                                 {"objectId", request.objectId},
                                 {"data", request.data}}));
-  answer(REQUEST_COMPLETED, REQUEST_CANCELLED, REQUEST_FAILED);
+  if (setting == "ok") later(REQUEST_COMPLETED);
 }
 
 }  // namespace platform

@@ -13,8 +13,7 @@ class SocialNetwork : public Extension {
   static constexpr EventType<> SESSION_CANCELLED{"sessionCancelled"}, SESSION_FAILED{"sessionFailed"};
   static constexpr EventType<> PUBLISH_COMPLETED{"publishCompleted"}, PUBLISH_CANCELLED{"publishCancelled"},
       PUBLISH_FAILED{"publishFailed"};
-  static constexpr EventType<> REQUEST_COMPLETED{"requestCompleted"}, REQUEST_CANCELLED{"requestCancelled"},
-      REQUEST_FAILED{"requestFailed"};
+  static constexpr EventType<> REQUEST_COMPLETED{"requestCompleted"};
 
   struct Token {
     std::string userId, text;
@@ -33,9 +32,10 @@ class SocialNetwork : public Extension {
   virtual void closeSession();
   virtual void request(const Request& request);
 
-  Token account{"100000000000001", "stand-in"};  // whom the stand-in signs in
-  void signIn();                                 // without a word to the game
-  bool tellsAtStart = false;                     // who is still signed in, as Android does it
+  Token account{"100000000000001", "stand-in"};  // the player whom the stand-in signs in
+  void signIn();                                 // sends no notice
+  bool tellsAtStart =
+      false;  // as on Android: `start` sends SESSION_OPENED for a player who is still signed in
 
  private:
   void answer(const EventType<>& ok, const EventType<>& cancelled, const EventType<>& failed);
