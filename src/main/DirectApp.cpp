@@ -33,7 +33,7 @@ void DirectApp::begin() { Context::soundsMap().loadSounds(); }
 void DirectApp::onUserLoaded() {
   off<&DirectApp::onUserLoaded>(UserEvent::USER_LOADED, *this);
   AssetsManager& assets = Context::assetsManager();
-  assets.enqueueAtlases(SetupMap::commonAtlases());  // which a new player's first level does without
+  assets.enqueueAtlases(SetupMap::commonAtlases());  // the loading chain leaves them out for new players
   assets.loadQueue({*this, [this](double ratio) {
                       if (ratio == 1) openScreen();
                     }});
@@ -58,7 +58,8 @@ void DirectApp::openScreen() {
   awaitScreen();
 }
 
-// Behind its clouds a screen still loads, and then closes all panels. A level tells its goals first.
+// Waits for the end of what would close a panel or cover it: the clouds of a screen that still loads, and the
+// goals that a level tells first.
 void DirectApp::awaitScreen() {
   bool isLevel = Context::screensManager().currentScreenName() == GAME_SCREEN;
   bool isReady = !isCovered() && (!isLevel || Context::gameModel().playing);

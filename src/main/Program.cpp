@@ -109,7 +109,7 @@ void Program::openStorage() {
   machine().secrets = _secrets.get();
 }
 
-// To the server that was named, else to its own one.
+// To the server that `--server` names, else to the program's own.
 void Program::connect() {
   Value& options = _options.forGame;
   if (std::string address = options["server"].text(); !address.empty()) {
@@ -127,7 +127,7 @@ void Program::connect() {
   machine().http = _http.get();
 }
 
-// In place of the page that would know the player.
+// Does what web/page.js does before it starts the program.
 void Program::openPage() {
   Value known = Value::map();
   for (const char* name : {"fbid", "accessToken"}) known.set(name, _secrets->get("page", name));
@@ -137,7 +137,7 @@ void Program::openPage() {
   for (const char* name : {"fbid", "accessToken"}) _secrets->set("page", name, page[name]);
 }
 
-// A page is heard from the player's first press on. Until then this would only hold it up.
+// Browsers allow sound from the player's first press on.
 void Program::openLoudspeaker() {
   if (!std::exchange(_wasPressed, true)) _loudspeaker = SoundDevice::open(_audio.mixer());
 }
@@ -162,7 +162,7 @@ bool Program::run() {
   return _window->closed();
 }
 
-// The time counts from when the screen is there that was asked for.
+// `--at` counts from the moment when the wanted screen is there.
 Result<void> Program::shoot() {
   constexpr double mostLoading = 60;
   auto isReady = [this] {

@@ -24,7 +24,7 @@ class Program {
   static platform::Result<std::unique_ptr<Program>> open(const Options& options);
   ~Program();
 
-  bool run();  // whether it has ended: in the page it has only begun
+  bool run();  // false in the page, where the browser calls each frame after this has returned
   platform::Result<void> shoot();
 
  private:

@@ -19,7 +19,8 @@ using namespace platform;
 namespace game {
 namespace {
 
-// The game hears of an advert when it is closed. Who closes it before its time is over has no reward.
+// The game hears of an advert when it is closed. A player who closes it before its time is over has no
+// reward.
 class ShownAdverts : public Adverts {
  public:
   ShownAdverts(std::string setting, WindowStage& stage) : Adverts(std::move(setting)), _stage(stage) {

@@ -110,7 +110,6 @@ TEST_F(Animation, ParticlesLiveOnAfterTheEmittingHasEnded) {
   particles->on<&Ear::onComplete>(Particles::COMPLETE, *ear);
   particles->start(0.1);
   seconds(0.3);
-  EXPECT_FALSE(particles->emitting());
   EXPECT_NEAR(particles->count(), 6, 1);
   EXPECT_EQ(root().width(), 0);
   seconds(0.5);

@@ -23,7 +23,7 @@ using Controls = World;
 
 TEST_F(Controls, ScrollAreasDragGlideAndStopAtTheirEnds) {
   auto area = root().add(make<ScrollArea>(100, 200, ScrollArea::Bar::floating));
-  EXPECT_FALSE(area->canScroll());
+  EXPECT_EQ(area->most(), 0);
   auto item = area->content().add(make<Box>(100, 500));
   auto ear = make<Ear>();
   ear->item = item.get();
@@ -51,7 +51,7 @@ TEST_F(Controls, TextInputsTakeWhatIsTypedWhileTheyHaveTheFocus) {
   auto input = root().add(make<TextInput>(200, 30, TextFormat{.size = 20}, "name"));
   auto ear = make<Ear>();
   input->on<&Ear::onChange>(TextInput::CHANGE, *ear);
-  input->on<&Ear::onFocus>(TextInput::FOCUS_OUT, *ear);
+  input->on<&Ear::onFocus>(TextInput::FOCUS_IN, *ear);
   windowStage->text("lost");
   press({100, 15});
   windowStage->text("Zoë");
@@ -61,5 +61,7 @@ TEST_F(Controls, TextInputsTakeWhatIsTypedWhileTheyHaveTheFocus) {
   windowStage->text("1a2");
   EXPECT_EQ(input->text(), "Zo12");
   press({100, 500});
-  EXPECT_EQ(ear->heard, "cccf");
+  windowStage->text("3");
+  EXPECT_EQ(input->text(), "Zo12");
+  EXPECT_EQ(ear->heard, "fccc");
 }

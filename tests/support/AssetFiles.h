@@ -18,5 +18,5 @@ class AssetFolder {
 };
 
 std::string textureFile(int width, int height);
-// With the picture "dot", 2 units wide, and the given `clips.json`.
+// A bundle of clips, with the given `clips.json` and the picture "dot", 2 units wide.
 std::string clipFile(std::string_view clips, std::string_view texture = textureFile(4, 1));

@@ -23,7 +23,7 @@ class LevelOnScreen : public StartWorld {
     userData.set("levelStars", stars);
     start();
     seconds(2);
-    game::Context::tutorialsModel().loadTutorials({});  // they would take the touches
+    game::Context::tutorialsModel().loadTutorials({});  // lessons would take the touches
   }
   void open(int level, const std::vector<std::string>& boosters = {}) {
     openScreen(Value::map({{"level", level}, {"boosters", platform::give(boosters)}}));

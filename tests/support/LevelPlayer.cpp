@@ -102,7 +102,7 @@ double match(Sight& sight) {
   return worth;
 }
 
-// The pieces above come down. Nobody knows what follows them.
+// The pieces above come down. The new ones that follow them are unknown.
 void drop(Sight& sight) {
   for (Slot at : slotsOf(sight))
     if (Seen seen = sight.get(at.row, at.column); seen.hit && seen.falls) {

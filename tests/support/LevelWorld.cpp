@@ -11,7 +11,7 @@
 
 using namespace game;
 
-// No further moves are bought.
+// The player buys no further moves: a level without moves is lost.
 LevelWorld::LevelWorld() {
   Context::dispatcher()->on(OpenAlertEvent::OUT_OF_MOVES_ALERT, {root(), [this] { _outOfMoves = true; }});
   Context::dispatcher()->on(GameEvent::END_GAME,

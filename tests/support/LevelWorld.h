@@ -11,8 +11,8 @@ class LevelWorld : public GameWorld {
     bool won = false;
     bool gaveUp = false;  // no move was left, and shuffles brought none
     int score = 0, stars = 0;
-    int moves = 0;  // that were made
-    int left = 0;   // when the goals were reached
+    int moves = 0;  // made in all
+    int left = 0;   // moves left when the goals were reached
   };
   // The player has won all levels of the map before this one, and none of them now.
   Result playToEnd(int level, LevelPlayer player);

@@ -16,13 +16,13 @@ struct Phone {
   Phone() { platform::machine().extensions = &phone; }
 };
 
-// The game with a player whom no server knows yet: what one would be told waits.
+// The game with a player whom no server knows yet, so that all calls wait in the queue.
 class PlayerWorld : protected Phone, public GameWorld {
  protected:
   using Value = platform::Value;
   using GameWorld::GameWorld;
 
-  // The calls that came to wait since this was last asked: "removeLife[] addHelper["smash"]".
+  // The calls that were queued since the last time: "removeLife[] addHelper["smash"]".
   static std::string told() {
     std::string text;
     Value calls = game::Context::storageManager().userData()["callsQueue"];

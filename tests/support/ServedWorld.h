@@ -9,7 +9,7 @@
 #include "tests/support/StartWorld.h"
 #include "tests/support/Trouble.h"
 
-// The whole program and the real server, with whatever may happen between them.
+// The whole program and the real server. `trouble` loses and damages what goes between them.
 class ServedWorld : public StartWorld {
  protected:
   explicit ServedWorld(bool isMobile = true) : StartWorld(isMobile) {
@@ -19,11 +19,11 @@ class ServedWorld : public StartWorld {
   }
 
   void TearDown() override {
-    way = nullptr;  // with what is still under way
+    way = nullptr;  // drops the answers that are still under way
     StartWorld::TearDown();
   }
 
-  // Starts the program, on the same device, and goes past its first screen. Whatever ran before was killed.
+  // Kills the program if it runs, starts it again on the same device, and goes past its first screen.
   void enter() {
     start();
     waitFor("startScreen");
@@ -33,12 +33,12 @@ class ServedWorld : public StartWorld {
     if (isShown("selectButton")) press("selectButton");  // a language, at the first start
     waitFor([&] { return screen() != "startScreen"; });
   }
-  // As a page does it before it starts the program.
+  // What web/page.js does before it starts the program.
   void openPage() {
     std::string form = platform::writeForm(switches);
     game::Reply reply =
         gameServer->answer({.method = "POST", .path = "/openPage", .body = {form.begin(), form.end()}});
-    switches = *platform::parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()});
+    switches = *platform::parseJson(platform::asText(reply.body));
   }
   std::string screen() { return game::Context::screensManager().currentScreenName(); }
   bool isShown(const char* name) {

@@ -11,17 +11,16 @@ class StartWorld : public World {
   using Value = platform::Value;
   explicit StartWorld(bool isMobile = true);
 
-  void start(
-      game::GameBase::MakeRoot makeRoot = game::GameBase::makeGame);  // ends the present run, if any, and
-                                                                      // begins another one on the same device
+  // Ends the present run, if any, and begins another one on the same device.
+  void start(game::GameBase::MakeRoot makeRoot = game::GameBase::makeGame);
   // Turns the clock until this screen is the current one. The test fails when that takes longer.
   void waitFor(const std::string& screen, double limit = 10);
   void waitFor(const std::function<bool()>& done, double limit = 10);
   std::vector<std::string> asked();  // of the server, since the last time
-  void serverMayFail();              // and the log may tell of it
+  void serverMayFail();              // allows the log lines about that
   static void meetGoals();           // of the level that is being played: the last pieces arrive
 
-  // Those of the program, {platform: "Android", social: "ok"}, and what a page hands over.
+  // The program's options, {platform: "Android", social: "ok"}, and what a page hands over.
   Value switches = Value::map();
   // What the server says first, and what it tells of the player.
   Value initReply, userData = Value::map({{"userId", "7"}, {"username", "Finch"}});

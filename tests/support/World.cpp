@@ -8,11 +8,9 @@
 using namespace platform;
 
 World::World(double width, double height, MakeRoot makeRoot) : _livingAtStart(Owner::living()) {
-  setLogSink(
-      [this](Level, std::string_view area, std::string_view text) {
-        _logged.push_back(std::string(area).append(": ").append(text));
-      },
-      Level::warning);
+  setLogSink([this](Level level, std::string_view area, std::string_view text) {
+    if (level >= Level::warning) _logged.push_back(std::string(area).append(": ").append(text));
+  });
   TextureFill::unpacksAtlases = false;
   Machine& m = machine();
   m.renderer = &renderer;

@@ -34,7 +34,7 @@ class World : public testing::Test {
 
   void frames(int count);  // at 60 a second
   void seconds(double time);
-  void draw();  // what `renderer` then holds
+  void draw();  // into `renderer`
 
   // Touches by the node's name, at its centre; the test fails when there is none. `press` begins and ends.
   void press(std::string_view name);
@@ -63,5 +63,5 @@ class World : public testing::Test {
   std::vector<std::string> _logged, _announced;
 };
 
-// Letters as wide as half their size, without a page: sizes of texts are plain to see.
+// A font without pictures, whose letters are all half as wide as the text's size.
 std::shared_ptr<platform::Font> plainFont(std::string name = "plain");

@@ -27,7 +27,6 @@ TEST_F(PEUtilTest, FadesInShinesAndGoes) {
   EXPECT_GT(ps->count(), 0);
   EXPECT_EQ(ps->alpha, 1);
   seconds(1.7);
-  EXPECT_FALSE(ps->emitting());
   EXPECT_EQ(ps->alpha, 1);
   seconds(0.4);
   EXPECT_LT(ps->alpha, 1);
@@ -42,7 +41,7 @@ TEST_F(PEUtilTest, AllGoAtOnceWhenTheScreenChanges) {
   PEUtil::cleanPS(cleaned.get());
   PEUtil::cleanPS(nullptr);
   EXPECT_FALSE(cleaned->disposed()) << "fades first";
-  EXPECT_TRUE(endless->emitting());
+  EXPECT_GT(endless->count(), 0);
   PEUtil::cleanAllCurrent();
   for (const auto& ps : {endless, waiting, cleaned}) EXPECT_TRUE(ps->disposed());
   seconds(6);

@@ -30,7 +30,7 @@ std::shared_ptr<Armature> AnimationsManager::createArmature(std::string_view nam
 }
 
 void AnimationsManager::onFrame(const FrameEvent& event) {
-  for (size_t i = 0, count = _armatures.size(); i < count; ++i) {  // what they tell may make new ones
+  for (size_t i = 0, count = _armatures.size(); i < count; ++i) {  // listeners may make new ones
     auto armature = _armatures[i];
     if (!armature->disposed()) armature->advance(event.seconds);
   }
@@ -51,7 +51,7 @@ void AnimationsManager::poolArmature(std::shared_ptr<Armature> armature) {
 std::shared_ptr<Armature> AnimationsManager::getPooledArmature(const std::string& name,
                                                                const std::string& atlasName) {
   auto& pool = _armaturesPool[name];
-  while (!pool.empty() && pool.back()->display()->disposed()) pool.pop_back();  // with the view it lay in
+  while (!pool.empty() && pool.back()->display()->disposed()) pool.pop_back();  // with its view
   auto armature = pool.empty() ? createArmature(name, atlasName) : pool.back();
   if (!pool.empty()) pool.pop_back();
   if (armature) armature->display()->visible(true);

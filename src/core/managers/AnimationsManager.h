@@ -49,7 +49,7 @@ class AnimationsManager : public platform::Owner {
   void disposeArmature(Armature& armature) { armature.dispose(); }
   bool hasArmature(std::string_view name) const { return _factory.hasArmature(name); }
 
-  // Put aside to be used again. It stays where it is on the display.
+  // Puts an armature aside, to be used again. Its display stays where it is.
   void poolArmature(std::shared_ptr<Armature> armature);
   std::shared_ptr<Armature> getPooledArmature(const std::string& name, const std::string& atlasName);
   void clearArmaturePool();

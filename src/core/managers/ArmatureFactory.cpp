@@ -28,7 +28,7 @@ std::shared_ptr<Armature> ArmatureFactory::buildArmature(std::string_view name,
 }
 
 std::shared_ptr<Armature> ArmatureFactory::build(std::string_view name, const Atlas* atlas, int depth) const {
-  constexpr int deepest = 8;  // data in which one holds itself
+  constexpr int deepest = 8;  // ends armatures that hold themselves
   auto [skeleton, armature] = find(name);
   if (!armature || depth > deepest) return nullptr;
   return make<Armature>(skeleton, *armature, atlas,

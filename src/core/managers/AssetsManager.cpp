@@ -150,7 +150,7 @@ void AssetsManager::unpackPhoto(const std::string& fullPath, std::shared_ptr<Tex
     if (!step) return losePhoto(fullPath, step.error());
     if (*step) continue;
     auto later = [this, fullPath, fill] { unpackPhoto(fullPath, fill); };
-    machine().clock.after(0, {*this, later});  // the browser is still at it
+    machine().clock.after(0, {*this, later});  // the browser is still unpacking it
     return;
   }
   auto waiting = std::move(_photos.extract(fullPath).mapped());
@@ -217,8 +217,7 @@ std::shared_ptr<TimelineClip> AssetsManager::getClip(const std::string& name) {
   auto found = _clips.find(name);
   if (found == _clips.end() || !found->second.library) return nullptr;
   Clip& clip = found->second;
-  if (clip.clip->disposed())
-    clip.clip = standing(*clip.library, clip.root);  // with the view that had shown it
+  if (clip.clip->disposed()) clip.clip = standing(*clip.library, clip.root);  // went with the view it lay in
   return clip.clip;
 }
 

@@ -17,7 +17,7 @@ class CustomCursor {
   static void setCustomCursor(Node& target, std::shared_ptr<Node> cursor, Point offset = {},
                               bool hidePointer = false);
   static void removeCustomCursor(const Node& target);
-  // Until it is shown again.
+  // Hidden until it is shown again.
   static void hideCursorTemporarely(const Node& target);
   static void showCursorTemporarely(const Node& target, Point pos);  // in the target's units
 };

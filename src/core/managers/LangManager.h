@@ -28,14 +28,14 @@ class LangManager : public platform::Owner {
   // Each replaces a locale's table; without a name that of the present locale.
   void loadLangObjects(const Value& locales);  // a list of {id, keys}
   void loadLangObject(const Value& bundle, const std::string& lang = {});
-  // A JSON text, at hand or at a file's address. Its locale becomes the present one as soon as it's there.
-  // One that can't be had or read changes nothing, and `onComplete` doesn't run.
+  // A JSON text, at hand or at a file's address. Its locale becomes the present one as soon as it's there. If
+  // it can't be loaded or read, nothing changes and `onComplete` doesn't run.
   void loadLangJSON(const platform::Bytes& source, const std::string& lang = {},
                     const platform::Call<>& onComplete = {});
   void loadLangJSON(const std::string& source, const std::string& lang = {},
                     const platform::Call<>& onComplete = {});
 
-  // A word that stands for a text, in all texts.
+  // From now on this text stands wherever a text holds the pattern.
   void addPattern(const std::string& pattern, std::string text);
 
   // The key's text with its places filled: %0 by the first argument and so on, %n by a line break. A key
@@ -45,7 +45,7 @@ class LangManager : public platform::Owner {
     return getLang(key, std::span<const Value>(std::array<Value, sizeof...(A)>{Value(arguments)...}));
   }
   std::string getLang(std::string_view key, std::span<const Value> arguments) const;
-  // The same for a text that comes from elsewhere.
+  // The same for a text that isn't in the tables.
   template <class... A>
   std::string setKeywords(std::string_view text, const A&... arguments) const {
     return setKeywords(text, std::span<const Value>(std::array<Value, sizeof...(A)>{Value(arguments)...}));

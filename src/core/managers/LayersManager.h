@@ -27,7 +27,7 @@ class LayersManager {
   Container& root() const { return _root; }
   Container* getLayer(int layer) const;  // null when there is none, also for negative numbers
   int getLayerIndex(const Container& container) const;
-  void shiftLayer(int layer, platform::Point offsets);  // puts it there
+  void shiftLayer(int layer, platform::Point offsets);  // to this place
 
   // On top; a child that lies elsewhere leaves that first.
   void addChild(std::shared_ptr<Node> child, int layer = -1) { addChildAt(std::move(child), -1, layer); }
@@ -37,7 +37,7 @@ class LayersManager {
   void removeLayerChildren(int layer = -1);
   void removeAllChildren();
 
-  int getChildIndex(const Node& child, int layer = -1) const;  // -1: isn't one; -2: no such layer
+  int getChildIndex(const Node& child, int layer = -1) const;  // -1: not a child; -2: no such layer
   std::shared_ptr<Node> getChildAt(int index, int layer = -1) const;
   int getChildLayer(const Node& child) const;              // at any depth; else -1
   bool contains(const Node& child, int layer = -1) const;  // at any depth

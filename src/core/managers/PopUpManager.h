@@ -49,9 +49,9 @@ class PopUpManager : public platform::Owner {
   void openPanel(Panel& panel);
   void closePanel(Panel& panel, bool remove = true);  // else it is only hidden
   void closeAllPanels();
-  void closeScreensPanels();                     // those on the panels' own layer: what lies above stays
-  void removePanel(Panel& panel);                // at once, without a word
-  void removeAllPanelsByClass(PanelClass type);  // likewise; those of derived classes, too
+  void closeScreensPanels();                     // those on the panels' layer: panels above it stay
+  void removePanel(Panel& panel);                // at once, without its transition
+  void removeAllPanelsByClass(PanelClass type);  // likewise; derived classes, too
 
   // The oldest one of this class, or of a class derived from it, that isn't closing; null when there is none.
   Panel* getPanel(PanelClass type) const;
@@ -62,8 +62,8 @@ class PopUpManager : public platform::Owner {
   int panelsNo() const { return int(_panels.size()); }
   int lockingPanelsNo() const { return _dimming.locks + _dimmingT.locks; }
 
-  // Dims everything below the panels, once for each call, until it is taken back as often. The second kind
-  // leaves a strip free at the left and at the top.
+  // Dims what lies below the panels, until `removeBackgroundScreen` has been called as often as this. The
+  // second kind leaves a strip free at the left and at the top.
   void addBackgroundScreen() { dim(_dimming, {}); }
   void removeBackgroundScreen() { undim(_dimming); }
   void addBackgroundScreenT(int offsetX = 0, int offsetY = 0) {
@@ -105,7 +105,7 @@ class PopUpManager : public platform::Owner {
   LayersRoot _root;
   int _layer;
   bool _resizeSupport;
-  std::vector<std::shared_ptr<Panel>> _panels;  // from the oldest on; not those that close
+  std::vector<std::shared_ptr<Panel>> _panels;  // the oldest first, without those that are closing
   Dimming _dimming, _dimmingT;
   std::vector<std::shared_ptr<HoverTip>> _toolTips;
 };

@@ -55,7 +55,7 @@ void ScreensManager::change(const std::string& name, const Value& initObj, bool 
 }
 
 void ScreensManager::hideLater(std::shared_ptr<Screen> screen, bool fading, double delay) {
-  screen->touchable = false;  // it may be seen below the new one for a while
+  screen->touchable = false;  // it may still be seen below the new screen
   Call<> hide{*this, [this, screen] { hideScreen(*screen); }};
   if (!std::isnan(delay))
     _hiding[screen.get()] = machine().tweens.after(delay, hide);

@@ -27,7 +27,7 @@ class ScreensManager : public platform::Owner {
   std::shared_ptr<Screen> getScreen(const std::string& name) const;  // null when there is none
   bool hasScreen(const std::string& name) const { return getScreen(name) != nullptr; }
 
-  // The old screen is hidden `delay` seconds after the new one is shown; when that is NaN, before.
+  // The old screen is hidden `delay` seconds after the new one is shown; with NaN, before that.
   void push(const std::string& screenName, const Value& initObj = {}, bool fading = false, double delay = 0);
   void pop(bool fading = false);  // the last one stays
 
@@ -50,7 +50,7 @@ class ScreensManager : public platform::Owner {
   std::vector<std::string> _screenStack;
   std::map<std::string, std::shared_ptr<Screen>> _screenInstances;
   std::map<std::string, ScreenClass> _screenClasses;
-  std::map<Screen*, std::shared_ptr<platform::Tween>> _hiding;  // those that wait to be hidden
+  std::map<Screen*, std::shared_ptr<platform::Tween>> _hiding;  // screens that wait to be hidden
 };
 
 }  // namespace core

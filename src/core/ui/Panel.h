@@ -28,8 +28,8 @@ struct PanelOptions {
 };
 
 // The base of every pop-up. PopUpManager makes it, gives it its options, opens, closes and disposes it. A
-// panel builds itself in `createChildren` and calls the base last: that opens it. While it comes and goes it
-// hears no touch: the finger was busy with what lay there.
+// panel builds itself in `createChildren` and calls the base last: that opens it. While a panel moves in or
+// out it hears no touch, since that was meant for what lay there before.
 class Panel : public platform::Container, public PanelOptions {
  public:
   virtual void init();        // a panel with a transition of its own sets that here, before it calls the base

@@ -57,7 +57,7 @@ void RadioGroup::selectedButton(Button& chosen) {
     if (!isChosen) continue;
     _selectedButton = button;
     _onChange();
-    if (_selectedButton != button) return;  // it has chosen another one
+    if (_selectedButton != button) return;  // `_onChange` has selected another one
   }
 }
 

@@ -69,7 +69,7 @@ void TouchSheet::moveToBottom() {
   _contents->y = _viewPort.bottom() - _contents->height();
 }
 
-// Whoever places the content anew ends its glide, and a finger that drags it starts from there.
+// Before the content is placed: its glide ends, and a finger that drags it goes on from the new place.
 void TouchSheet::halt() {
   if (_glide) _glide->kill();
   if (_drag) _drag->finger = -1;

@@ -26,11 +26,11 @@ class TouchSheet : public platform::Container {
   TouchSheet(std::shared_ptr<Node> contents, const Rect& viewPort, int scrollerTolerance = 0,
              double zoomTolerance = 0, bool clip = false, bool useAdvancedCalcs = true);
 
-  // An end that is met disables the sheet, until its owner enables it again; not with `preventAutoAdjust`.
-  // Without `directCall` no end is met.
+  // When the content meets an end, the sheet is disabled until its owner enables it again; not with
+  // `preventAutoAdjust`. Without `directCall` ends don't count.
   void scroll(Point delta, bool tweened = false, bool directCall = true, bool preventAutoAdjust = false);
-  void autoZoom(Point pos, bool tweened = false,
-                bool preventAutoAdjust = false);  // a locked one shows this point
+  // Zooms out; a sheet with a locked zoom then shows this point.
+  void autoZoom(Point pos, bool tweened = false, bool preventAutoAdjust = false);
   void zoomOutAndReset();
   void moveToTop();
   void moveToBottom();
@@ -58,7 +58,7 @@ class TouchSheet : public platform::Container {
  private:
   enum class End { none = 0, top = 1, bottom = -1 };
   struct Drag {
-    int finger;           // -1: whichever moves next begins anew
+    int finger;           // -1: the next finger that moves begins a new drag
     Point touch, corner;  // where it began
     Point step;           // the last one
     double stepped = 0;   // when that was

@@ -27,7 +27,7 @@ std::shared_ptr<Tween> TweenedTextField::setQueuedText(int value) {
   double time = _duration;
   if (_delayType == VARIABLE_DELAY) time *= std::fabs(double(value) - _currentValue);
   _moving = _currentValue;
-  Call<> step{*_txt, [this] { show(_moving); }};  // the field's own: it ends with that
+  Call<> step{*_txt, [this] { show(_moving); }};  // ends with the field
   return _tween = machine().tweens.to(*this, time, {{&_moving, double(value)}},
                                       {.ease = _easing, .update = step, .done = _complete});
 }

@@ -18,8 +18,8 @@ class TweenedTextField : public platform::Owner {
   static constexpr double VARIABLE_TWEEN_DURATION = 0.003, FIXED_TWEEN_DURATION = 0.7;  // seconds
 
   using Transform = std::string (*)(int);
-  // `duration` 0 = the class's one of now. `transform` writes the number, `complete` hears of each count's
-  // end.
+  // `duration` 0 = the one above that belongs to the type. `transform` writes the number, `complete` runs
+  // after each count.
   TweenedTextField(std::shared_ptr<platform::TextField> txt, DelayType delayType = VARIABLE_DELAY,
                    double duration = 0, Transform transform = nullptr, platform::Call<> complete = {});
 

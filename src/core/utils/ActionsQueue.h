@@ -25,17 +25,17 @@ class ActionsQueue : public platform::Owner {
   int actionsNo() const { return int(_actions.size()); }
 
   void executeAction(int index);  // -1 = the last one
-  // What stood first when the latest action was called; empty when it was the last.
+  // The action that followed when the latest one was called; empty when that was the last.
   const Action& nextAction() const { return _nextAction; }
   const Action& lastCalledAction() const { return _lastCalledAction; }
   void executeFirst() { executeAction(0); }
   void executeNext() { executeAction(0); }
   void executeLast() { executeAction(-1); }
 
-  void instantExecution(Action onExecutionComplete = {});  // all, those that they add too
-  // One now and then, in seconds; as often as there are actions now.
+  void instantExecution(Action onExecutionComplete = {});  // all, also those that actions add
+  // One action every `delay` seconds, as often as there are actions now.
   void delayedExecution(double delay, Action onExecutionComplete = {});
-  // One now and one at each event, until the queue is empty.
+  // One action now and one at each event, until the queue is empty.
   template <class Data>
   void eventExecution(platform::Dispatcher& dispatcher, const platform::EventType<Data>& eventType,
                       Action onExecutionComplete = {}) {

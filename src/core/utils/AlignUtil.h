@@ -125,7 +125,7 @@ class AlignUtil {
 
   // By name: one of the six, or one across and one down, joined by "-". Anything else moves nothing.
   static void align(const Source& source, Target target, Name alignType, Point offsets = {});
-  // Among themselves, by one of the six: to the outermost, or to the mean of their centres.
+  // Aligns nodes with one another, by one of the six: to the outermost, or to the mean of their centres.
   static void multiAlign(std::span<const std::shared_ptr<Node>> elements, Name alignType);
 
   static void position(Node& target, double x, double y, bool roundCoordinates = true);

@@ -56,7 +56,7 @@ class ArrayUtil {
   static bool arraysAreEqual(const std::vector<T>& arr1, const std::vector<T>& arr2) {
     return arr1 == arr2;
   }
-  // What the first holds of the second, as often as the first holds it.
+  // The elements of the first list that the second holds, too.
   template <class T>
   static std::vector<T> intersect(const std::vector<T>& array1, const std::vector<T>& array2) {
     std::vector<T> common;

@@ -9,7 +9,7 @@
 
 namespace core {
 
-// A debug window above everything else, with the last lines. Off unless somebody switches it on.
+// A debug window above everything else, with the last lines. It stays empty unless `enabled` is set.
 class OnScreenLogger {
  public:
   inline static bool enabled = false;

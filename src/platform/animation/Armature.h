@@ -12,14 +12,14 @@ namespace platform {
 
 class Armature;
 
-// An animated skeleton: pictures on bones. It moves when somebody advances it.
+// An animated skeleton: pictures on bones. It moves by `advance`.
 class Armature : public Owner, public Dispatcher {
  public:
   struct Played {
     std::string animation;
   };
-  static constexpr EventType<Played> COMPLETE{
-      "complete"};  // a finite play has ended; not when it is stopped or replaced
+  // A finite play has ended; not sent when it was stopped or replaced.
+  static constexpr EventType<Played> COMPLETE{"complete"};
 
   static constexpr int asDataSays = -1;
 

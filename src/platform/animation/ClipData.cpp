@@ -1,7 +1,6 @@
 #include "platform/animation/ClipData.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace platform {
 namespace {
@@ -11,11 +10,6 @@ constexpr int mostLayers = 20'000;  // of a clip with all that it holds
 
 Error wrong(const std::string& where, const std::string& what) { return {"clips: " + where + ": " + what}; }
 
-double finite(const Value& value, double otherwise) {
-  double number = value.number(otherwise);
-  return std::isfinite(number) ? number : otherwise;
-}
-
 // A key repeats what the one before it said, except for what it names itself.
 std::vector<ClipData::Key> readKeys(const Value& description) {
   std::vector<ClipData::Key> keys;
@@ -24,10 +18,10 @@ std::vector<ClipData::Key> readKeys(const Value& description) {
     key.frame = std::max(item["f"].whole(key.frame), key.frame);
     key.ease = ease::named(item["ease"].text());
     key.hidden = item["hidden"].boolean(key.hidden);
-    key.x = finite(item["x"], key.x), key.y = finite(item["y"], key.y);
-    key.rotation = finite(item["rotation"], key.rotation);
-    key.scaleX = finite(item["scaleX"], key.scaleX), key.scaleY = finite(item["scaleY"], key.scaleY);
-    key.alpha = finite(item["alpha"], key.alpha);
+    key.x = item["x"].finite(key.x), key.y = item["y"].finite(key.y);
+    key.rotation = item["rotation"].finite(key.rotation);
+    key.scaleX = item["scaleX"].finite(key.scaleX), key.scaleY = item["scaleY"].finite(key.scaleY);
+    key.alpha = item["alpha"].finite(key.alpha);
     keys.push_back(key);
   }
   return keys;
@@ -38,19 +32,19 @@ ClipData::Layer readLayer(const Value& v) {
   if (v["text"].isText()) {
     const Value& style = v["style"];
     ClipData::Words words{v["text"].text()};
-    words.size = finite(style["size"], words.size);
-    words.width = finite(style["width"], words.width);
-    words.height = finite(style["height"], words.height);
+    words.size = style["size"].finite(words.size);
+    words.width = style["width"].finite(words.width);
+    words.height = style["height"].finite(words.height);
     words.colour = uint32_t(style["color"].whole());
     layer.words = std::move(words);
   }
-  layer.pivotX = finite(v["pivotX"], 0), layer.pivotY = finite(v["pivotY"], 0);
+  layer.pivotX = v["pivotX"].finite(0), layer.pivotY = v["pivotY"].finite(0);
   layer.keys = readKeys(v["keys"]);
   return layer;
 }
 
 Result<ClipData> readClip(const Value& v) {
-  ClipData clip{v["name"].text(), finite(v["fps"], 30), v["frames"].whole(1), {}, {}};
+  ClipData clip{v["name"].text(), v["fps"].finite(30), v["frames"].whole(1), {}, {}};
   if (!(clip.fps > 0) || clip.frames < 1)
     return wrong(clip.name, "the frame rate and the number of frames have to be above 0");
   for (const auto& [name, span] : v["parts"].entries()) {

@@ -7,14 +7,10 @@
 namespace platform {
 namespace {
 
-std::string_view textOf(const Bytes& bytes) {
-  return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
-}
-
 Result<ClipsByName> readClips(const Zip& zip) {
   auto json = zip.read("clips.json");
   if (!json) return Error{json.error()};
-  auto description = parseJson(textOf(*json));
+  auto description = parseJson(asText(*json));
   return description ? readClips(*description) : Error{"clips.json: " + description.error()};
 }
 
@@ -43,7 +39,7 @@ Result<void> ClipLibrary::restore() {
 
 Result<bool> ClipLibrary::load(size_t bytes) {
   if (!_fill) return true;
-  constexpr size_t unhurried = 4;  // they play late in a level, and its start is to run smoothly
+  constexpr size_t unhurried = 4;  // clips are shown late in a level, and its start has to run smoothly
   auto work = _fill->step(bytes / unhurried);
   if (!work) return Error{work.error()};
   if (!_fill->done()) return false;
@@ -56,7 +52,7 @@ Result<bool> ClipLibrary::load(size_t bytes) {
 Result<void> ClipLibrary::readPictures() {
   auto description = _zip.read("atlas.xml");
   if (!description) return Error{description.error()};
-  auto atlas = readAtlas(textOf(*description), _texture, "atlas.xml");
+  auto atlas = readAtlas(asText(*description), _texture, "atlas.xml");
   if (!atlas) return Error{atlas.error()};
   _atlas = std::move(*atlas);
   return {};

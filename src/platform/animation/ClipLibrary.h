@@ -18,8 +18,8 @@ class ClipLibrary : public std::enable_shared_from_this<ClipLibrary> {
   // `name` is for the error texts. The pictures aren't there yet: see `load`.
   static Result<std::shared_ptr<ClipLibrary>> open(const FileBytes& file, std::string name);
 
-  // Brings about so many bytes more of the pictures, since all at once would hold up a frame. True when
-  // everything is there.
+  // Loads about so many bytes more of the pictures: all at once would hold up a frame. True when everything
+  // is there.
   Result<bool> load(size_t bytes);
   Result<void> restore();  // after a lost graphics context: `load` has to bring the pictures again
 

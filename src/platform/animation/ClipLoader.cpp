@@ -14,9 +14,8 @@ void ClipLoader::restore(std::shared_ptr<ClipLibrary> library) {
 }
 
 void ClipLoader::add(Job job) {
-  constexpr double pause = 0.01;  // who has just loaded the file may first tell of it
   _jobs.push_back(std::move(job));
-  if (_jobs.size() == 1) machine().clock.after(pause, {*this, [this] { step(); }});
+  if (_jobs.size() == 1) machine().clock.after(0, {*this, [this] { step(); }});
 }
 
 void ClipLoader::step() {

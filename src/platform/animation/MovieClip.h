@@ -6,8 +6,8 @@
 
 namespace platform {
 
-// Pictures shown one after the other, on the frame clock. Frames count from 0. Without any it is over at the
-// next tick.
+// Pictures shown one after the other, on the frame clock. Frames count from 0. A clip without frames is
+// complete at the next tick.
 class MovieClip : public Image {
  public:
   static constexpr EventType<> COMPLETE{"complete"};  // has shown its last frame; each time when it loops
@@ -18,7 +18,6 @@ class MovieClip : public Image {
   double framesPerSecond;
 
   void play();
-  void pause() { _playing = false; }
   void stop();  // and back to the first frame
   bool playing() const { return _playing; }
   int frame() const { return _frame; }

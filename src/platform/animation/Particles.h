@@ -31,7 +31,6 @@ class Particles : public Node {
 
   void start(double seconds = -1);  // less than 0 = until it is stopped
   void stop(bool clear = false);
-  bool emitting() const { return _left != 0; }
   int count() const { return int(_all.size()); }
 
   Node* hitTest(Point) override { return nullptr; }

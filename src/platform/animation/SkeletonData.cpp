@@ -1,7 +1,6 @@
 #include "platform/animation/SkeletonData.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace platform {
 namespace {
@@ -12,18 +11,13 @@ int find(const List& list, std::string_view name) {
   return found == list.end() ? -1 : int(found - list.begin());
 }
 
-double finite(const Value& value, double otherwise) {
-  double number = value.number(otherwise);
-  return std::isfinite(number) ? number : otherwise;
-}
-
 // Keys stand in the order of their times.
 template <class Key, class Read>
 std::vector<Key> readKeys(const Value& description, Read read) {
   std::vector<Key> keys;
   for (const Value& item : description.items()) {
     Key key;
-    key.time = finite(item["t"], 0);
+    key.time = item["t"].finite(0);
     key.ease = ease::named(item["ease"].text());
     read(key, item);
     keys.push_back(key);
@@ -38,8 +32,8 @@ Error wrong(const std::string& where, const std::string& what) {
 
 Result<SkeletonData::Animation> readAnimation(const Value& v, const SkeletonData::Armature& armature) {
   SkeletonData::Animation animation{v["name"].text(),
-                                    finite(v["duration"], 0),
-                                    finite(v["fade"], 0),
+                                    v["duration"].finite(0),
+                                    v["fade"].finite(0),
                                     std::max(v["plays"].whole(), 0),
                                     {},
                                     {}};
@@ -51,8 +45,8 @@ Result<SkeletonData::Animation> readAnimation(const Value& v, const SkeletonData
     int bone = find(armature.bones, name);
     if (bone < 0) return wrong(where, "there is no bone " + name);
     animation.bones[size_t(bone)] = readKeys<SkeletonData::BoneKey>(keys, [](auto& key, const Value& item) {
-      key.x = finite(item["x"], 0), key.y = finite(item["y"], 0), key.rotation = finite(item["rotation"], 0);
-      key.scaleX = finite(item["scaleX"], 1), key.scaleY = finite(item["scaleY"], 1);
+      key.x = item["x"].finite(0), key.y = item["y"].finite(0), key.rotation = item["rotation"].finite(0);
+      key.scaleX = item["scaleX"].finite(1), key.scaleY = item["scaleY"].finite(1);
     });
   }
   for (const auto& [name, keys] : v["slots"].entries()) {
@@ -61,7 +55,7 @@ Result<SkeletonData::Animation> readAnimation(const Value& v, const SkeletonData
     int rest = armature.slots[size_t(slot)].display;
     animation.slots[size_t(slot)] =
         readKeys<SkeletonData::SlotKey>(keys, [rest](auto& key, const Value& item) {
-          key.display = item["display"].whole(rest), key.alpha = finite(item["alpha"], 1);
+          key.display = item["display"].whole(rest), key.alpha = item["alpha"].finite(1);
         });
   }
   return animation;
@@ -70,10 +64,10 @@ Result<SkeletonData::Animation> readAnimation(const Value& v, const SkeletonData
 Result<SkeletonData::Armature> readArmature(const Value& v) {
   SkeletonData::Armature armature{v["name"].text(), v["start"].text(), {}, {}, {}};
   for (const Value& b : v["bones"].items()) {
-    SkeletonData::Bone bone{b["name"].text(),         -1,
-                            finite(b["x"], 0),        finite(b["y"], 0),
-                            finite(b["rotation"], 0), finite(b["scaleX"], 1),
-                            finite(b["scaleY"], 1)};
+    SkeletonData::Bone bone{b["name"].text(),        -1,
+                            b["x"].finite(0),        b["y"].finite(0),
+                            b["rotation"].finite(0), b["scaleX"].finite(1),
+                            b["scaleY"].finite(1)};
     if (b["parent"].isText() && (bone.parent = find(armature.bones, b["parent"].text())) < 0)
       return wrong(armature.name + "." + bone.name,
                    "its parent " + b["parent"].text() + " has to stand before it");
@@ -83,12 +77,12 @@ Result<SkeletonData::Armature> readArmature(const Value& v) {
     SkeletonData::Slot slot{s["name"].text(),
                             find(armature.bones, s["bone"].text()),
                             s["display"].whole(),
-                            finite(s["alpha"], 1),
+                            s["alpha"].finite(1),
                             {}};
     if (slot.bone < 0) return wrong(armature.name + "." + slot.name, "there is no bone " + s["bone"].text());
     for (const Value& d : s["displays"].items())
       slot.displays.push_back(
-          {d["image"].text(), d["armature"].text(), finite(d["pivotX"], 0), finite(d["pivotY"], 0)});
+          {d["image"].text(), d["armature"].text(), d["pivotX"].finite(0), d["pivotY"].finite(0)});
     armature.slots.push_back(std::move(slot));
   }
   for (const Value& a : v["animations"].items()) {

@@ -28,9 +28,9 @@ struct SkeletonData {
   };
   struct BoneKey {
     double time = 0;
-    Ease ease = ease::linear;  // towards the next key
-    double x = 0, y = 0, rotation = 0, scaleX = 1,
-           scaleY = 1;  // added to the bone's place, or multiplied with it
+    Ease ease = ease::linear;           // towards the next key
+    double x = 0, y = 0, rotation = 0;  // added to the bone's own
+    double scaleX = 1, scaleY = 1;      // multiplied with them
   };
   struct SlotKey {
     double time = 0;

@@ -55,7 +55,7 @@ void TimelineClip::stop(int frame) {
 
 void TimelineClip::stop(std::string_view part) { stop(partOf(part).first); }
 
-// One that isn't there is the present frame, so that it ends all the same.
+// An unknown part is the present frame alone, so that COMPLETE comes all the same.
 ClipData::Part TimelineClip::partOf(std::string_view name) const {
   auto found = _data.parts.find(name);
   return found == _data.parts.end() ? ClipData::Part{frame(), frame()} : found->second;
@@ -93,7 +93,8 @@ void TimelineClip::advance(double seconds) {
   bool over = _played >= length - rounding;
   if (over) _played = _loop ? std::fmod(_played, length) : length;
   _playing = _loop || !over;
-  // A part keeps its last frame, since the next one belongs to another. All of it moves on to its very end.
+  // A part stands on its last frame: the next one belongs to another part. The whole clip moves on to its
+  // very end.
   double end = _part.last == frames() ? frames() + 1 - 2 * rounding : _part.last;
   _at = std::min(_part.first + _played + rounding, end);
   show();

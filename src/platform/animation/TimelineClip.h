@@ -39,7 +39,7 @@ class TimelineClip : public Container {
     const ClipData::Layer& data;
     std::shared_ptr<Node> node;
     std::shared_ptr<TimelineClip> clip;    // the same, when it's one
-    const ClipData::Key* rests = nullptr;  // on this key; nothing has to be set until it leaves it
+    const ClipData::Key* rests = nullptr;  // on this last key: nothing has to be set any more
   };
   std::shared_ptr<Node> nodeOf(const ClipData::Layer& layer) const;
   ClipData::Part whole() const { return {1, frames()}; }

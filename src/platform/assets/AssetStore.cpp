@@ -84,7 +84,7 @@ void AssetStore::work(Pass& pass) {
     if (pass.fill) {
       auto work = pass.fill->step(most - used);
       if (!work) log(Level::warning, "assets", work.error());
-      if (work && !*work) return;  // others unpack it
+      if (work && !*work) return;  // the browser is still unpacking it
       if (work) used += *work;
       if (work && !pass.fill->done()) continue;
       if (work && !pass.file->lost) keep(pass.file->address, pass.fill->texture());
@@ -113,7 +113,7 @@ double AssetStore::ratioOf(const Pass& pass) {
   return here / all;
 }
 
-// Whichever has arrived; none when all are on their way.
+// A file that has arrived; null while all are on their way.
 std::shared_ptr<AssetStore::File> AssetStore::next(Pass& pass) {
   while (pass.asked < pass.files.size() && pass.onTheWay.size() < size_t(std::max(1, numConnections))) {
     auto file = pass.files[pass.asked++];
@@ -137,7 +137,7 @@ Result<void> AssetStore::loadNow(const std::string& address) {
   } else {
     keep(address, *file);
   }
-  if (_passes.empty()) joinAtlases();  // or a picture on its way would miss its description
+  if (_passes.empty()) joinAtlases();  // else an atlas on its way would lose its description
   return {};
 }
 

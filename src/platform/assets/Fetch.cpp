@@ -9,7 +9,8 @@ namespace {
 constexpr double slowestFile = 600;  // seconds
 constexpr size_t largestFile = size_t(128) << 20;
 
-// Since a file was asked for to the end in vain, until one comes: nobody should wait as long for each.
+// Set when a file didn't come after all retries, until another file comes: meanwhile none is asked for again,
+// so that the player waits once, and not for each file.
 bool isServerAway = false;
 
 void read(const std::string& address, const Call<Result<FileBytes>&>& done) {

@@ -10,14 +10,14 @@ namespace platform {
 // Whether an address names a file beside the program; all others come from a server. In the page all do.
 bool liesHere(std::string_view address);
 
-// How often a server is asked again for a file that didn't come, after 1, 2, 4 ... seconds. The page lives by
-// them.
+// How often a server is asked again for a file that didn't come, after 1, 2, 4 ... seconds. Set in the page,
+// which gets all its files from a server.
 inline int fileRetries = 0;
 
-// Gets a file, and calls back later, exactly once. What is called may take the bytes over.
+// Gets a file, and calls `done` later, exactly once. It may move the bytes away.
 void fetchFile(const std::string& address, Call<Result<FileBytes>&> done);
 
-// How much is here of a file that the page is getting. Without a size nobody knows.
+// How much of a file the page has loaded. The size is 0 while it is unknown.
 struct Download {
   double loaded = 0, size = 0;
   static Download of(const std::string& address);

@@ -16,7 +16,7 @@ struct FileBytes {
 
   FileBytes() = default;
   explicit FileBytes(Bytes held);
-  std::string_view text() const { return {reinterpret_cast<const char*>(bytes.data()), bytes.size()}; }
+  std::string_view text() const { return asText(bytes); }
 
   // Mapped, not read: only what is looked at is fetched, and nothing is copied.
   static Result<FileBytes> map(const std::string& path);

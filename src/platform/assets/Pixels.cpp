@@ -2,7 +2,6 @@
 
 #include <jpeglib.h>
 #include <png.h>
-#include <cstdio>  // the next one needs it
 
 #include "platform/base/ByteReader.h"
 #include "platform/render/Renderer.h"

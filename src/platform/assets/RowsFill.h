@@ -5,7 +5,7 @@
 
 namespace platform {
 
-// Of pictures that are read as a whole: only their way to the GPU is cut into parts.
+// For pictures that are decoded as a whole: only their way to the GPU is cut into parts.
 class RowsFill : public TextureFill {
  public:
   RowsFill(FileBytes file, std::string_view name, std::shared_ptr<Texture> into)

@@ -37,6 +37,7 @@ Result<size_t> RowsFill::read() {
   _picture = std::move(*picture);
   if (auto made = makeTexture(_picture.width, _picture.height, _picture.kind); !made)
     return Error{made.error()};
+  constexpr size_t decodingCost = 4;  // of a byte, compared with copying it to the GPU
   return _picture.pixels.size() * decodingCost;
 }
 

@@ -8,17 +8,15 @@
 
 namespace platform {
 
-// How many bytes of pixels may go to the GPU in one frame: a calm screen's frames have twice the time.
-// Unpacking and decoding them takes longer.
+// How many bytes of pixels may go to the GPU in one frame.
 size_t pixelsAFrame();
-inline constexpr size_t decodingCost = 4;
 
 // Brings a picture from its file onto its texture, a part at a time, so that no frame waits for it. It goes
 // into a new texture, or into one that has lost its pixels.
 class TextureFill {
  public:
   using Ptr = std::unique_ptr<TextureFill>;
-  // Off where nobody will see them, as in tests: atlases then only take their place.
+  // Off in tests, which see no pictures: atlases then have their size, but stay blank.
   inline static bool unpacksAtlases = true;
 
   // `name` is for the error texts. In the page the browser unpacks the picture.
@@ -28,8 +26,8 @@ class TextureFill {
   TextureFill(const TextureFill&) = delete;
   TextureFill& operator=(const TextureFill&) = delete;
 
-  // Does about as much as `most` bytes take that are only copied, and tells how much that was: nothing while
-  // others are at work.
+  // Works about as long as it takes to copy `most` bytes to the GPU, and says how many bytes that was: 0
+  // while the browser is still unpacking the picture.
   virtual Result<size_t> step(size_t most) = 0;
   bool done() const { return _done; }
   const std::shared_ptr<Texture>& texture() const { return _texture; }  // there when it's done
@@ -45,7 +43,7 @@ class TextureFill {
   bool _done = false;
 };
 
-// The same at once, for small pictures.
+// Does all at once, for small pictures.
 Result<std::shared_ptr<Texture>> loadTexture(const FileBytes& file, std::string_view name);
 
 }  // namespace platform

@@ -8,7 +8,7 @@
 namespace platform {
 namespace {
 
-// Rows come out as the file is handed to the decoder, bit by bit.
+// The decoder gets the file in parts, and gives rows as soon as it has them.
 class WebpFill : public TextureFill {
  public:
   WebpFill(FileBytes file, std::string_view name, std::shared_ptr<Texture> into)
@@ -16,7 +16,8 @@ class WebpFill : public TextureFill {
   ~WebpFill() override { WebPIDelete(_decoder); }
 
   Result<size_t> step(size_t most) override {
-    constexpr size_t cost = 10, part = 4096;  // of a byte of pixels; of the file
+    constexpr size_t cost = 10;    // of unpacking a byte, compared with copying it to the GPU
+    constexpr size_t part = 4096;  // bytes of the file in one go
     if (!_decoder)
       if (auto begun = begin(); !begun) return Error{begun.error()};
     int ready = _filled;

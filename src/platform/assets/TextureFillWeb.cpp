@@ -4,7 +4,8 @@
 #include "platform/assets/RowsFill.h"
 #include "platform/render/GlTexture.h"
 
-// The browser unpacks pictures beside the game. Until then their place in the list is null; false: it can't.
+// The browser unpacks pictures beside the game. In `Module.pictures` a picture is null until it is unpacked,
+// and false when it can't be.
 // clang-format off
 EM_JS(int, unpackPageFill, (const uint8_t* data, int size), {
   const pictures = Module.pictures = Module.pictures || new Map();
@@ -16,7 +17,7 @@ EM_JS(int, unpackPageFill, (const uint8_t* data, int size), {
   return id;
 });
 
-// Width and height; 0 while it isn't there, -1 when it never will be.
+// The picture's width, and its height in `height`. 0 until it is unpacked, -1 when it can't be.
 EM_JS(int, pagePictureSize, (int id, int* height), {
   const picture = Module.pictures.get(id);
   if (!picture) return picture === null ? 0 : -1;

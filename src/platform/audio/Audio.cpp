@@ -19,8 +19,8 @@ void Audio::volume(double volume) {
   for (const auto& channel : _playing) channel->applyVolume();
 }
 
-// Equal sounds that begin together (a whole row breaks) would only be one that is too loud: the first is
-// heard.
+// Equal sounds that begin in the same moment, as when a whole row breaks, would add up to one that is too
+// loud: only the first is heard.
 bool Audio::beginsAlready(const Channel& channel) const {
   return std::ranges::any_of(_playing, [&](const auto& other) {
     return other->_voice && other->_sound == channel._sound && other->_begun == channel._begun;

@@ -32,7 +32,7 @@ void Channel::begin() {
   if (_plays == 0 || _audio.beginsAlready(*this)) return;
   auto stream = _sound->open();
   if (!stream) return;
-  if (_start > 0) stream->moveTo(int64_t(_start) * OggStream::rate / 1000);  // a new one stands at 0, and moving it decodes
+  if (_start > 0) stream->moveTo(int64_t(_start) * OggStream::rate / 1000);
   _voice = _audio.mixer().begin(std::move(stream), _plays, _volume * _audio.volume());
 }
 

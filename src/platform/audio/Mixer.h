@@ -9,7 +9,7 @@
 namespace platform {
 
 // Adds up all that is heard at the moment. The game says what plays; the sound device, in a thread of its
-// own, asks for the next samples. What no device asks for just stays where it is.
+// own, asks for the next samples. Without a device all streams stay where they are.
 class Mixer {
  public:
   using Voice = uint32_t;  // 0 = none
@@ -18,8 +18,7 @@ class Mixer {
   Voice begin(std::unique_ptr<OggStream> stream, int plays, double volume);
   void volume(Voice voice, double volume);
   void stop(Voice voice);
-  // Its time is over. The last samples may still be on their way to the ear; what never was heard never will
-  // be.
+  // The sound's time is over. The device may still play its last samples, but it doesn't begin it any more.
   void finish(Voice voice);
 
   void mix(std::span<float> stereo);
@@ -30,7 +29,8 @@ class Mixer {
     std::unique_ptr<OggStream> stream;
     int plays;
     float level, wanted;
-    bool heard = false, stopping = false, over = false;
+    bool heard = false;  // the device has begun it
+    bool stopping = false, over = false;
   };
   Playing* find(Voice voice);
   bool add(Playing& playing, std::span<float> stereo);  // false: it has ended

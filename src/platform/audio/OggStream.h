@@ -33,7 +33,7 @@ class OggStream {
   FileBytes _file;
   size_t _at = 0;
   int64_t _length = 0;
-  bool _damaged = false;  // the decoder must not be asked again: it would trip over its own remains
+  bool _damaged = false;  // the decoder mustn't be asked again after an error
   std::unique_ptr<OggVorbis_File> _vorbis;
 };
 

@@ -1,10 +1,9 @@
 #pragma once
 
 #include <cstdint>
-#include <span>
-#include <string_view>
 
 #include "platform/base/Result.h"
+#include "platform/base/Value.h"
 
 namespace platform {
 
@@ -26,10 +25,7 @@ class ByteReader {
     _next += count;
     return {_next - count, count};
   }
-  std::string_view text(size_t length) {
-    auto bytes = take(length);
-    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
-  }
+  std::string_view text(size_t length) { return asText(take(length)); }
   uint8_t byte() {
     if (_next == _end) tooShort();
     return *_next++;

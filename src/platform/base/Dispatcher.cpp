@@ -10,7 +10,8 @@ void Dispatcher::add(Listener listener) {
   assert(!listener.owner.expired() && "listeners belong to objects that stand: not in constructors");
   if (!_listeners) _listeners = std::make_shared<Listeners>();
   auto& all = _listeners->all;
-  bool known = std::ranges::any_of(all, [&](const Listener& other) {  // a new object may stand where one was
+  // `alive` counts, too: a new object may have the address of a deleted one.
+  bool known = std::ranges::any_of(all, [&](const Listener& other) {
     return other.invoke == listener.invoke && other.object == listener.object &&
            other.type == listener.type && other.alive();
   });
@@ -43,7 +44,7 @@ bool Dispatcher::hears(std::string_view type) const {
 void Dispatcher::deliver(std::string_view type, bool bubbles, const void* data, const void* dataIdentity) {
   Signal signal{type, this, this};
   if (!bubbles) return deliverHere(signal, data, dataIdentity);
-  std::vector<Dispatcher*> way;  // as it is now; what leaves the tree meanwhile lives to the frame's end
+  std::vector<Dispatcher*> way;  // a handler may take them off the tree; they live to the frame's end
   for (Dispatcher* at = this; at; at = at->eventParent()) way.push_back(at);
   for (Dispatcher* at : way) {
     signal.currentTarget = at;
@@ -55,22 +56,16 @@ void Dispatcher::deliverHere(const Signal& signal, const void* data,
                              [[maybe_unused]] const void* dataIdentity) {
   if (!_listeners) return;
   auto listeners = _listeners;  // outlives this object if a handler drops it
-  size_t count = listeners->all.size();
-  struct Sending {
-    Listeners& listeners;
-    explicit Sending(Listeners& l) : listeners(l) { ++l.sending; }
-    ~Sending() {  // a handler may throw
-      if (--listeners.sending == 0)
-        std::erase_if(listeners.all, [](const Listener& listener) { return !listener.invoke; });
-    }
-  } sending(*listeners);
-  for (size_t i = 0; i < count; ++i) {
+  ++listeners->sending;
+  for (size_t i = 0, count = listeners->all.size(); i < count; ++i) {
     if (listeners->all[i].type != signal.type || !listeners->all[i].alive()) continue;
     Listener listener = listeners->all[i];  // the list may grow
     auto owner = listener.owner.lock();
     assert(listener.data == dataIdentity && "one event type, two kinds of data");
     listener.invoke(listener.object, data, signal);
   }
+  if (--listeners->sending == 0)
+    std::erase_if(listeners->all, [](const Listener& listener) { return !listener.invoke; });
 }
 
 }  // namespace platform

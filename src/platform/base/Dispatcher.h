@@ -24,16 +24,16 @@ class Dispatcher;
 // What travels beside an event's data.
 struct Signal {
   std::string_view type;
-  Dispatcher* target = nullptr;         // who sent it
-  Dispatcher* currentTarget = nullptr;  // whose handler runs
+  Dispatcher* target = nullptr;         // the sender
+  Dispatcher* currentTarget = nullptr;  // where the running handler is registered: the sender, or an ancestor
 };
 
 // Sends events to handlers: at once, nested, in the order in which these were registered.
 //   root.on<&GameScreen::onStartGame>(GameEvent::START_GAME, *this);
 //   root.send(GameEvent::START_GAME, {.level = 3});
 // A handler takes (), (const Data&), (const Signal&) or (const Data&, const Signal&). Registered twice for
-// one type, it runs once, at its first place. One that is added while an event is sent hears only the next
-// one; one that is removed meanwhile isn't called any more.
+// one type, it runs once, at its first place. A handler that is added while an event is sent hears only the
+// next event; a handler that is removed meanwhile isn't called any more.
 class Dispatcher {
  public:
   Dispatcher() = default;
@@ -45,8 +45,8 @@ class Dispatcher {
   void on(const EventType<Data>& type, T& owner) {
     add({type.name, &invoke<Handler, Data, T>, &dataIdentity<Data>, &owner, &owner, owner.weak_from_this()});
   }
-  // A function in place of a method. It has no identity: it stays as long as its owner, or until all of the
-  // type go.
+  // A function in place of a method. It can't be removed by itself: it stays as long as its owner, or until
+  // all handlers of the type are removed.
   //   icon->on(TouchEvent::TOUCH, {*this, [this](const TouchEvent& event) { ... }});
   template <class Data>
   void on(const EventType<Data>& type, Call<const std::type_identity_t<Data>&> call) {
@@ -61,7 +61,7 @@ class Dispatcher {
     remove(type.name, &invoke<Handler, Data, T>, &owner);
   }
   template <class Data>
-  void off(const EventType<Data>& type) {  // whoever added them
+  void off(const EventType<Data>& type) {  // all handlers of the type
     remove(type.name, nullptr, nullptr);
   }
   template <class Data>
@@ -78,11 +78,11 @@ class Dispatcher {
   void removeListeners();
 
  private:
-  using Invoke = void (*)(void* owner, const void* data, const Signal&);
+  using Invoke = void (*)(void* object, const void* data, const Signal&);
   struct Listener {
     std::string_view type;
     Invoke invoke;
-    const void* data;
+    const void* data;  // which struct the handler expects: for an assert
     void* object;
     Owner* raw;
     std::weak_ptr<Owner> owner;
@@ -125,7 +125,7 @@ class Dispatcher {
   std::shared_ptr<Listeners> _listeners;
 };
 
-// An event made ahead, to be sent another day.
+// An event with its data, kept to be sent later.
 class Later {
  public:
   template <class Data>

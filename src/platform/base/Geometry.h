@@ -48,13 +48,13 @@ class Hull {
 struct Matrix {
   double a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
   Point operator()(Point p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
-  // First the other one, then this one.
+  // Applies `m` first, then this matrix.
   Matrix operator*(const Matrix& m) const {
     return {a * m.a + c * m.b, b * m.a + d * m.b,        a * m.c + c * m.d,
             b * m.c + d * m.d, a * m.tx + c * m.ty + tx, b * m.tx + d * m.ty + ty};
   }
   double determinant() const { return a * d - b * c; }
-  // Of a matrix that flattens everything: one that maps all points to (0, 0).
+  // A matrix that flattens everything has none: then all points go to (0, 0).
   Matrix inverse() const {
     double det = determinant();
     if (det == 0 || !std::isfinite(det)) return {0, 0, 0, 0, 0, 0};

@@ -142,9 +142,7 @@ class JsonReader {
     char32_t code = 0;
     std::string_view digits = _text.substr(_at + 1, 4);
     for (char c : digits) {
-      int digit = c >= '0' && c <= '9'                 ? c - '0'
-                  : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10
-                                                       : -1;
+      int digit = hexDigit(c);
       if (digit < 0) wrong("expected four hexadecimal digits");
       code = code * 16 + char32_t(digit);
     }

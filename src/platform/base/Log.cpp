@@ -11,9 +11,8 @@ LogSink& sink() {
   static LogSink sink;
   return sink;
 }
-Level lowest = Level::info;
 
-// Strangers may have their say in it, but they can't begin a line of their own, nor steer a terminal.
+// A line may quote a text from outside: that can't look like another line, nor steer a terminal.
 std::string printable(std::string_view text) {
   std::string out;
   for (char sign : text) {
@@ -27,16 +26,13 @@ std::string printable(std::string_view text) {
 }  // namespace
 
 void log(Level level, std::string_view area, std::string_view text) {
-  if (level < lowest) return;
   if (sink()) return sink()(level, area, text);
+  if (level == Level::debug) return;
   static constexpr const char* names[] = {"debug", "info", "warning", "error"};
   std::fprintf(stderr, "%s %.*s: %s\n", names[int(level)], int(area.size()), area.data(),
                printable(text).c_str());
 }
 
-void setLogSink(LogSink to, Level from) {
-  sink() = std::move(to);
-  lowest = from;
-}
+void setLogSink(LogSink to) { sink() = std::move(to); }
 
 }  // namespace platform

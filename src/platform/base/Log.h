@@ -11,8 +11,8 @@ enum class Level { debug, info, warning, error };
 // The one log. Secrets never pass through it.
 void log(Level level, std::string_view area, std::string_view text);
 
-// Where the lines go: the standard error stream until somebody takes them. Lines below `from` are dropped.
+// Takes all lines in place of the standard error stream, which gets none for debugging.
 using LogSink = std::function<void(Level, std::string_view area, std::string_view text)>;
-void setLogSink(LogSink sink, Level from = Level::info);
+void setLogSink(LogSink sink);
 
 }  // namespace platform

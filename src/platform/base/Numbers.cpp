@@ -44,6 +44,12 @@ int32_t toInt32(double number) {
   return int32_t(uint32_t(int64_t(wrapped)));
 }
 
+int hexDigit(char sign) {
+  if (isDigit(sign)) return sign - '0';
+  char letter = char(sign | 32);
+  return letter >= 'a' && letter <= 'f' ? letter - 'a' + 10 : -1;
+}
+
 double strictNumber(std::string_view text) {
   while (!text.empty() && isBlank(text.front())) text.remove_prefix(1);
   while (!text.empty() && isBlank(text.back())) text.remove_suffix(1);
@@ -54,7 +60,7 @@ double strictNumber(std::string_view text) {
   if (digits.size() > 2 && digits[0] == '0' && (digits[1] == 'x' || digits[1] == 'X')) {
     double value = 0;
     for (char c : digits.substr(2)) {
-      int digit = isDigit(c) ? c - '0' : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10 : -1;
+      int digit = hexDigit(c);
       if (digit < 0) return notGiven;
       value = value * 16 + digit;
     }

@@ -18,6 +18,8 @@ int32_t toInt32(double number);
 // The whole text as a number: decimal or 0x, blanks around it allowed, the empty text is 0. Else NaN.
 double strictNumber(std::string_view text);
 
+int hexDigit(char sign);  // 0 to 15; -1 when it is none
+
 // The number at the start of a text, whatever follows it.
 std::optional<double> leadingNumber(std::string_view text);
 

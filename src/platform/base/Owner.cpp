@@ -33,7 +33,7 @@ void keepThisFrame(std::shared_ptr<Owner> object) { kept().push_back(std::move(o
 
 void releaseKept() {
   while (!kept().empty()) {
-    auto objects = std::exchange(kept(), {});  // what dies may drop others
+    auto objects = std::exchange(kept(), {});  // their destructors may add others
   }
 }
 

@@ -72,10 +72,10 @@ class Call {
   void operator()(Args... arguments) const {
     if (alive()) lastly(std::forward<Args>(arguments)...);
   }
-  // For an owner's last words: also when it is disposed already, as long as it exists.
+  // Calls also when the owner is disposed already, as long as it exists.
   void lastly(Args... arguments) const {
     auto owner = _owner.lock();
-    auto function = _function;  // it may replace this call meanwhile
+    auto function = _function;  // the function may replace this Call while it runs
     if (owner && function) (*function)(std::forward<Args>(arguments)...);
   }
   explicit operator bool() const { return bool(_function); }

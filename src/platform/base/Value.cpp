@@ -10,8 +10,8 @@
 namespace platform {
 namespace {
 
-// Anybody may choose a map's keys, so nobody may know where they will lie: SipHash, with a secret of this
-// run's.
+// SipHash with a secret of this run: strangers who send maps can't choose keys that all fall into one place
+// of the index, which would make it slow.
 size_t hashOf(std::string_view key) {
   static const auto secret = [] {
     std::random_device random;
@@ -46,8 +46,8 @@ struct Value::Map {
   static constexpr size_t indexFrom = 12;
   static constexpr uint32_t free = ~0u;
   std::vector<Entry> entries;
-  std::vector<uint32_t>
-      index;  // places by the keys' hashes, at least half of them free; empty until it is needed
+  // Places in `entries` by the keys' hashes, at least half of them free. Empty until it is needed.
+  std::vector<uint32_t> index;
 
   size_t find(std::string_view key) {
     if (entries.size() < indexFrom) {
@@ -155,6 +155,8 @@ bool Value::boolean(bool otherwise) const {
   auto held = std::get_if<bool>(&_data);
   return held ? *held : otherwise;
 }
+
+double Value::finite(double otherwise) const { return std::isfinite(number()) ? number() : otherwise; }
 
 int Value::whole(int otherwise) const {
   auto held = std::get_if<double>(&_data);

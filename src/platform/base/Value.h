@@ -26,9 +26,12 @@ class Object {
 };
 
 using Bytes = std::vector<uint8_t>;
+inline std::string_view asText(std::span<const uint8_t> bytes) {
+  return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+}
 
-// What arrives or leaves as data. Lists, maps, bytes and objects are shared, not copied, on assignment:
-// who writes into one writes into the caller's. Maps keep the order in which their keys came.
+// What arrives or leaves as data. Lists, maps, bytes and objects are shared, not copied, on assignment: a
+// change through one Value is seen through the others. Maps keep the order in which their keys came.
 class Value {
  public:
   enum class Kind { undefined, null, boolean, number, text, list, map, bytes, object };
@@ -72,6 +75,7 @@ class Value {
     auto held = std::get_if<double>(&_data);
     return held ? *held : otherwise;
   }
+  double finite(double otherwise) const;  // what is given also in place of NaN and infinities
   int whole(int otherwise = 0) const;
   const std::string& text() const;  // else the empty text
   std::string text(std::string_view otherwise) const;
@@ -93,7 +97,7 @@ class Value {
   std::span<const Entry> entries() const&;  // of a map, else none
   std::span<Value> items() &;
   std::span<Entry> entries() &;
-  void items() && = delete;  // they would be gone before a loop looks at them
+  void items() && = delete;  // a temporary would be gone before a loop reads its items
   void entries() && = delete;
 
   // Writing. An undefined value turns into the list or map that the call needs; on any other kind it is an

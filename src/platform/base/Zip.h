@@ -20,7 +20,6 @@ class Zip {
 
   // In the archive's order.
   const std::vector<std::string>& names() const { return _names; }
-  bool has(std::string_view name) const { return _entries.contains(name); }
   Result<Bytes> read(std::string_view name) const;
 
  private:

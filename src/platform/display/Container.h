@@ -15,8 +15,8 @@ class Container : public Node {
 
   ~Container() override;
 
-  // On top, or at an index. One that it holds already moves there; one that another container holds leaves
-  // that first.
+  // Adds the child on top, or at an index. A child that this container holds already moves there; another
+  // container's child leaves that one first.
   template <class T>
   std::shared_ptr<T> add(std::shared_ptr<T> child, int at = -1) {
     insert(child, at);
@@ -25,12 +25,12 @@ class Container : public Node {
   void remove(Node& child);  // without dispose
   void removeAll(bool dispose = false);
   int count() const { return int(_children.size()); }
-  int indexOf(const Node& child) const;  // -1 when it isn't one
+  int indexOf(const Node& child) const;  // -1 when it isn't a child
   void indexOf(const Node& child, int at);
   void swap(const Node& a, const Node& b);
   std::span<const std::shared_ptr<Node>> children() const { return _children; }
   std::shared_ptr<Node> child(int at) const;                 // null when there is none
-  std::shared_ptr<Node> child(std::string_view name) const;  // of its own ones
+  std::shared_ptr<Node> child(std::string_view name) const;  // directly in it
   Node* find(std::string_view name) const;                   // at any depth
 
   Node* hitTest(Point local) override;
@@ -40,7 +40,7 @@ class Container : public Node {
   void draw(Painter& painter, const Matrix& matrix, double alpha) override;
   void tellStage(const EventType<>& type) override;
   void endChildren() override;
-  virtual void childrenChanged() {}  // one came, went or moved
+  virtual void childrenChanged() {}  // a child came, went or moved
 
  private:
   void insert(std::shared_ptr<Node> child, int at);

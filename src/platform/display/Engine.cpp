@@ -24,10 +24,7 @@ void Engine::made() {
 }
 
 void Engine::frame(double seconds) {
-  if (!_root && machine().renderer) {
-    _root = _stage->add(_makeRoot());
-    send(CONTEXT_READY);
-  }
+  if (!_root && machine().renderer) _root = _stage->add(_makeRoot());
   if (!_running) return;
   try {
     machine().tweens.advance(seconds);

@@ -9,10 +9,8 @@ namespace platform {
 
 // Shows the game's display tree in a rectangle of the window and moves its clock. The tree's root is made
 // when there is a graphics context, not before.
-class Engine : public Owner, public Dispatcher {
+class Engine : public Owner {
  public:
-  static constexpr EventType<> CONTEXT_READY{"contextCreated"};
-
   using MakeRoot = std::function<std::shared_ptr<Container>()>;
   Engine(WindowStage& window, Viewport viewport, MakeRoot makeRoot);
 
@@ -32,7 +30,6 @@ class Engine : public Owner, public Dispatcher {
 
  protected:
   void made() override;
-  void endListeners() override { removeListeners(); }
   void endChildren() override { _stage->dispose(); }
 
  private:

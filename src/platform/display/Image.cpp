@@ -9,7 +9,7 @@ void addBox(Hull& hull, const Matrix& toSpace, double width, double height) {
 
 void Image::region(Region region, bool keepSize) {
   _region = std::move(region);
-  if (!keepSize || _width == 0) takeOwnSize();
+  if (!keepSize || _width == 0) _width = _region.width, _height = _region.height;
 }
 
 void Image::draw(Painter& painter, const Matrix& matrix, double alpha) {

@@ -14,9 +14,9 @@ class Image : public Node {
   Rect shown{0, 0, 1, 1};    // the part of the picture that fills the image's box: crops, doesn't squeeze
 
   const Region& region() const { return _region; }
-  // A new picture keeps the present size, unless there was none yet or it is to take its own.
+  // A new picture fills the image's present box. Without one yet, or without `keepSize`, the image takes the
+  // picture's size.
   void region(Region region, bool keepSize = true);
-  void takeOwnSize() { _width = _region.width, _height = _region.height; }
 
  protected:
   void draw(Painter& painter, const Matrix& matrix, double alpha) override;
@@ -27,7 +27,7 @@ class Image : public Node {
   double _width = 0, _height = 0;
 };
 
-void addBox(Hull& hull, const Matrix& toSpace, double width,
-            double height);  // nothing for a box without an area
+// Adds the box's corners; none when it has no area.
+void addBox(Hull& hull, const Matrix& toSpace, double width, double height);
 
 }  // namespace platform

@@ -122,7 +122,7 @@ void Node::removeFromParent() {
   if (_parent) _parent->remove(*this);
 }
 
-// Whoever waits for it to leave the stage hears that first, also from the nodes in it.
+// REMOVED_FROM_STAGE is sent before the listeners go, also by the nodes in this one.
 void Node::endListeners() {
   if (_parent && !_parent->disposed() && stage()) tellStage(REMOVED_FROM_STAGE);
   removeListeners();

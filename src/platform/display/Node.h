@@ -35,8 +35,8 @@ class Node : public Owner, public Dispatcher {
 
   ~Node() override;
 
-  // Of the bounds in the parent. Writing sets the scale; it changes nothing when there is nothing to scale.
-  // Some nodes change their box instead.
+  // The size of the bounds in the parent. Writing it sets the scale, unless the node has no size to scale.
+  // Texts and sliced pictures change their box instead.
   virtual double width() const;
   virtual double height() const;
   virtual void width(double value);
@@ -44,21 +44,20 @@ class Node : public Owner, public Dispatcher {
   virtual bool visible() const { return _visible; }
   virtual void visible(bool value) { _visible = value; }
 
-  // The smallest rectangle around all of it, in the units of any node of its tree; none = its own. Empty
-  // nodes are a point.
+  // The smallest rectangle around the node and all in it, in the units of any node of its tree; null = its
+  // own units. Empty nodes are a point.
   Rect bounds(const Node* space) const;
-  Rect boundsInParent() const;  // also while it has none
+  Rect boundsInParent() const;  // works without a parent, too
   // Adds the corners of all that counts for its bounds and its size. A container may leave children out.
   virtual void addPoints(Hull& hull, const Matrix& toSpace) const = 0;
-  // The deepest touchable node at a point of its own units; null lets the touch fall to what lies below.
+  // The deepest touchable node at a point in this node's units; null lets the touch fall to what lies below.
   virtual Node* hitTest(Point local);
   // For movements by name: which number, and to what. Names are those of the fields, and "width", "height".
   virtual Goal goal(std::string_view property, double value);
 
   Matrix matrix() const;
-  void matrix(const Matrix& value);  // the pivot stays
-  Matrix matrixTo(
-      const Node* space) const;  // null: the top of its tree, which is the stage when it is on one
+  void matrix(const Matrix& value);          // the pivot stays
+  Matrix matrixTo(const Node* space) const;  // null: to the top of its tree, mostly the stage
   Point toStage(Point local) const { return matrixTo(nullptr)(local); }
   Point fromStage(Point stage) const { return matrixTo(nullptr).inverse()(stage); }
 
@@ -72,7 +71,7 @@ class Node : public Owner, public Dispatcher {
  protected:
   friend class Container;
   friend class Stage;
-  // Draws the node through its own matrix. It never calls the game's code.
+  // `matrix` and `alpha` include the node's own. No listener may be called meanwhile.
   virtual void draw(Painter& painter, const Matrix& matrix, double alpha) = 0;
   virtual void tellStage(const EventType<>& type) { send(type); }
   virtual Stage* asStage() { return nullptr; }
@@ -80,7 +79,7 @@ class Node : public Owner, public Dispatcher {
   void endListeners() override;
   void endChildren() override;     // leaves its parent
   bool masked(Point local) const;  // the mask hides this point
-  // For nodes that change their box in place of their scale: what a size is divided by.
+  // What a size is divided by in nodes that change their box in place of their scale.
   static double unit(double scale) { return scale == 0 ? 1 : std::fabs(scale); }
 
  private:

@@ -116,7 +116,8 @@ uint8_t Painter::slot(const Texture* texture, uint32_t styles) {
   return 0;
 }
 
-// Its place among all; each group begins with the neutral one. Equal ones mostly follow each other closely.
+// The style's place in `_styles`, where each group begins with a neutral one. Only the latest are compared:
+// equal styles mostly follow each other closely.
 uint32_t Painter::style(const Style& wanted) {
   constexpr size_t close = 16;
   size_t group = (_styles.size() - 1) / stylesPerBatch * stylesPerBatch;
@@ -131,7 +132,7 @@ uint32_t Painter::letters(const std::array<float, 4>& text) {
   return style({_colours.empty() ? noColourChange : _colours.back().matrix, text});
 }
 
-// The next quad, without its corners. Its numbers are written in place: a copy would wait for each of them.
+// The next quad, without its corners. It is filled in place, which is faster than a copy.
 [[gnu::always_inline]] inline Quad& Painter::next(const Ink& ink, uint8_t flags) {
   if (_count == _room) _quads.resize(_room = std::max<size_t>(1024, _count * 2));
   uint32_t style = ink.letters ? ink.letters : _colours.empty() ? 0 : _colours.back().style;

@@ -22,8 +22,8 @@ class Painter {
  public:
   explicit Painter(Renderer& renderer) : _renderer(renderer) {}
 
-  void begin(double width, double height, uint32_t background = 0,
-             bool keep = false);  // background 0xAABBGGRR
+  // The target's size in its own units; see `Frame` for the rest.
+  void begin(double width, double height, uint32_t background = 0, bool keep = false);
   Frame finish();
 
   struct Ink {
@@ -32,10 +32,10 @@ class Painter {
     double alpha = 1;
     uint32_t letters = 0;  // how distances become letters: from `letters`
   };
-  // A box of a node's own units, through the node's matrix, filled with a piece of the texture (0 to 1).
+  // A box in a node's own units, through the node's matrix, filled with a piece of the texture (0 to 1).
   void box(const Matrix& matrix, const Rect& box, const Rect& uv, const Ink& ink);
-  void triangle(const std::array<Point, 3>& corners, const std::array<Point, 3>& uv,
-                const Ink& ink);  // in the target's units
+  // In the target's units.
+  void triangle(const std::array<Point, 3>& corners, const std::array<Point, 3>& uv, const Ink& ink);
 
   // For the ink of letters that lie on a page of distances; see Style::text.
   uint32_t letters(const std::array<float, 4>& text);
@@ -43,11 +43,10 @@ class Painter {
   // Counts for all that is drawn until it is set back.
   Blend blend = Blend::normal;
 
-  // Each of these works inside the ones pushed before.
-  void pushClip(const Matrix& matrix,
-                std::span<const Polygon> pieces);  // what lies in any of the pieces is seen
+  // Shows only what lies in one of the pieces, and in the clips that were pushed before.
+  void pushClip(const Matrix& matrix, std::span<const Polygon> pieces);
   void popClip() { _clips.pop_back(); }
-  void pushColours(const ColourMatrix& matrix);
+  void pushColours(const ColourMatrix& matrix);  // applied first, then those pushed earlier
   void popColours() { _colours.pop_back(); }
 
   // The target's rectangle that can be seen here; what lies outside needn't be drawn.

@@ -6,9 +6,9 @@
 
 namespace platform {
 
-// A window onto content that is taller than it. It scrolls up and down and stops at the ends. On phones the
-// content is dragged and the bar floats over it while it moves; with a mouse the bar stands fixed and is
-// dragged itself.
+// Shows a part of content that is taller than the area. It scrolls up and down and stops at the ends. On
+// phones the content is dragged and the bar floats over it while it moves; with a mouse the bar stands fixed
+// and is dragged itself.
 class ScrollArea : public Container {
  public:
   enum class Bar { floating, fixed };
@@ -22,7 +22,6 @@ class ScrollArea : public Container {
   double position() const { return -_content->y; }
   void position(double value);  // held in range
   double most() const;          // how far it can scroll
-  bool canScroll() const { return most() > 0; }
 
  protected:
   void made() override;

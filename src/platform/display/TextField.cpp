@@ -14,8 +14,8 @@ constexpr double smallestSize = 6;
 constexpr double boldness = 0.028;  // of the size, to each side
 constexpr double slant = 0.2;
 
-// Joiners, accents that stand alone and the like, which players' names may hold. The page knows all accented
-// letters as one sign.
+// Joiners, accents that stand alone and the like, which players' names may hold. Fonts have each accented
+// letter as one sign.
 bool leavesNoMark(uint32_t sign) {
   return sign < ' ' || (sign >= 0x300 && sign < 0x370) || (sign >= 0x200B && sign <= 0x200F) ||
          (sign >= 0x2060 && sign <= 0x2064) || (sign >= 0xFE00 && sign <= 0xFE0F) || sign == 0xFEFF;
@@ -49,11 +49,9 @@ Goal TextField::goal(std::string_view property, double value) {
   return Node::goal(property, value);
 }
 
-Rect TextField::textBounds() const { return lay(), _bounds; }
 double TextField::shownSize() const { return lay(), _size; }
 int TextField::lines() const { return lay(), int(_lines.size()); }
-
-double TextField::pen() const { return lay(), _letters.empty() ? _bounds.x : _letters.back().end; }
+double TextField::pen() const { return lay(), _pen; }
 
 // Places the letters of each line from 0 on; `limit` 0 = no wrapping.
 bool TextField::breakLines(double size, double limit) const {
@@ -87,17 +85,17 @@ bool TextField::breakLines(double size, double limit) const {
     double from = pen;
     pen += glyph->advance * scale + (_format.bold && _font->spread > 0 ? size * boldness : 0);
     if (sign == ' ') {
-      _letters.push_back({nullptr, from, 0, pen});
+      _letters.push_back({nullptr, from, 0});
       wordStart = _letters.size();
       beforeWord = from;
     } else {
-      _letters.push_back({glyph, from, 0, pen});
+      _letters.push_back({glyph, from, 0});
       if (limit > 0 && pen > limit + 0.01) {
         if (wordStart > _lines.back().first) {  // the word moves to a new line
           closeLine(wordStart, beforeWord);
           _lines.push_back({wordStart, 0, 0});
           double left = wordStart < _letters.size() ? _letters[wordStart].x : pen;
-          for (size_t i = wordStart; i < _letters.size(); ++i) _letters[i].x -= left, _letters[i].end -= left;
+          for (size_t i = wordStart; i < _letters.size(); ++i) _letters[i].x -= left;
           pen -= left;
           beforeWord = 0;
         }
@@ -116,7 +114,7 @@ void TextField::lay() const {
   _letters.clear();
   _lines.clear();
   _size = _format.size;
-  _bounds = {};
+  _pen = 0;
   _laid = true;
   if (_font && _font->size > 0) {
     double limit = _fit == Fit::both ? 0 : _width;
@@ -144,19 +142,15 @@ void TextField::lay() const {
     double lineHeight = _font->lineHeight * _size / _font->size;
     double top =
         _format.vAlign == VAlign::top ? 0 : (_height - tall()) * (_format.vAlign == VAlign::centre ? 0.5 : 1);
-    Hull hull;
     for (size_t n = 0; n < _lines.size(); ++n) {
       const Line& line = _lines[n];
       double left = _format.hAlign == Align::left
                         ? 0
                         : (_width - line.width) * (_format.hAlign == Align::centre ? 0.5 : 1);
       double y = top + double(n) * lineHeight;
-      for (size_t i = line.first; i < line.first + line.count; ++i)
-        _letters[i].x += left, _letters[i].end += left, _letters[i].y = y;
-      hull.add({left, y});
-      hull.add({left + line.width, y + lineHeight});
+      for (size_t i = line.first; i < line.first + line.count; ++i) _letters[i].x += left, _letters[i].y = y;
+      _pen = left + line.width;
     }
-    _bounds = hull.rect();
   }
   _laidWidth = _width, _laidHeight = _height;
 }
@@ -176,7 +170,7 @@ void TextField::drawLetters(Painter& painter, const Matrix& matrix, const Painte
       painter.box(matrix, box, uv, ink);
       continue;
     }
-    double baseline = letter.y + offset.y + _font->base * scale;  // leans over its foot
+    double baseline = letter.y + offset.y + _font->base * scale;  // slanted round the baseline
     painter.box(matrix * Matrix{1, 0, -slant, 1, slant * baseline, 0}, box, uv, ink);
   }
 }

@@ -30,8 +30,8 @@ struct TextFormat {
   friend bool operator==(const TextFormat&, const TextFormat&) = default;
 };
 
-// A text in a box. Its width and height are the box's, not its scale's. It is laid out when it is read or
-// drawn, so that sizes are right in the very call that sets the text.
+// A text in a box. Its width and height are the box's, and leave its scale alone. The text is laid out when a
+// size is read or the field is drawn, so that sizes are right at once.
 class TextField : public Node {
  public:
   enum class Fit : uint8_t {
@@ -59,10 +59,9 @@ class TextField : public Node {
   void height(double value) override;
   Goal goal(std::string_view property, double value) override;
 
-  Rect textBounds() const;   // of the letters, in the field's own units
-  double shownSize() const;  // after shrinking
+  double shownSize() const;  // of the letters, after shrinking
   int lines() const;
-  double pen() const;  // where the next letter would stand
+  double pen() const;  // where the next letter would stand, in the field's own units
 
   bool border = false;
 
@@ -74,7 +73,6 @@ class TextField : public Node {
   struct Letter {
     const Glyph* glyph;
     double x, y;  // the pen and the line's top
-    double end;   // the pen after it
   };
   struct Line {
     size_t first, count;
@@ -91,13 +89,11 @@ class TextField : public Node {
   bool _shrink = true;
 
   mutable bool _laid = false;
-  mutable double _laidWidth = 0,
-                 _laidHeight = 0;  // the box that it was laid out for: tweens change it without a word
+  mutable double _laidWidth = 0, _laidHeight = 0;  // the box at that time: tweens change it directly
   mutable std::shared_ptr<const Font> _font;
   mutable std::vector<Letter> _letters;
   mutable std::vector<Line> _lines;
-  mutable double _size = 0;
-  mutable Rect _bounds;
+  mutable double _size = 0, _pen = 0;
 };
 
 }  // namespace platform

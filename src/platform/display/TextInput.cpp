@@ -47,7 +47,7 @@ void TextInput::focus(bool on) {
   _focused = on;
   machine().window->typing(on);
   show();
-  send(on ? FOCUS_IN : FOCUS_OUT);
+  if (on) send(FOCUS_IN);
 }
 
 void TextInput::onTyped(const WindowEvent& event) {

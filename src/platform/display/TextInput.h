@@ -6,12 +6,12 @@
 
 namespace platform {
 
-// A line that the player types into. A touch on it takes the focus, one elsewhere gives it away.
+// A line that the player types into. A touch on it gives it the focus, a touch elsewhere takes the focus
+// away.
 class TextInput : public Container {
  public:
   static constexpr EventType<> CHANGE{"change"};  // by the player
   static constexpr EventType<> FOCUS_IN{"focusIn"};
-  static constexpr EventType<> FOCUS_OUT{"focusOut"};
 
   TextInput(double width, double height, TextFormat format, std::string prompt = {});
 

@@ -22,8 +22,8 @@ void WindowStage::fitToWindow() {
 void WindowStage::resized() {
   fitToWindow();
   send(WindowEvent::RESIZE);
-  // These phones may lose it at each turn. The game waits for its textures there, so it always gets them
-  // anew.
+  // Android phones may lose the graphics context when they are turned. The game waits for its textures after
+  // each turn there, so they are always filled again.
   if (machine().device.system.find("Linux") != std::string::npos) contextRestored();
 }
 
@@ -67,7 +67,7 @@ void WindowStage::failed(const std::exception& error) {
 }
 
 void WindowStage::poll(double seconds) {
-  // Timers stand while these phones sleep; the game itself adds what was missed there.
+  // On Apple's phones timers stand while the program sleeps, and the game adds the missed time itself.
   bool asleep = !_active && machine().device.manufacturer == "Apple";
   asleep ? machine().clock.pass(seconds) : machine().clock.advance(seconds);
   if (Http* http = machine().http) http->poll();

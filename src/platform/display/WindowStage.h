@@ -17,11 +17,10 @@ struct KeyEvent {
 struct WindowEvent {
   static constexpr EventType<WindowEvent> RESIZE{"resize"};
   static constexpr EventType<WindowEvent> FULL_SCREEN{
-      "fullScreen"};  // after any change, the browser's own key included
-  static constexpr EventType<WindowEvent> PRESSED{
-      "mouseDown"};  // `at`; before the display tree hears of the press
-  static constexpr EventType<WindowEvent> WHEEL{"mouseWheel"};  // `delta`
-  static constexpr EventType<WindowEvent> TYPED{"textInput"};   // `text`
+      "fullScreen"};                                             // on or off, also by the browser's own key
+  static constexpr EventType<WindowEvent> PRESSED{"mouseDown"};  // `at`; sent before the press's touch event
+  static constexpr EventType<WindowEvent> WHEEL{"mouseWheel"};   // `delta`
+  static constexpr EventType<WindowEvent> TYPED{"textInput"};    // `text`
   static constexpr EventType<WindowEvent> ACTIVATED{"activate"};
   static constexpr EventType<WindowEvent> DEACTIVATED{"deactivate"};
   static constexpr EventType<WindowEvent> EXITING{"exiting"};

@@ -39,7 +39,7 @@ size_t GlBuffer::write(const void* data, size_t bytes, size_t room) {
   Part& part = _ring[_turn];
   glBindBuffer(_target, part.name);
   if (_used + room > part.size) {
-    // What was drawn from the old store keeps it.
+    // Drawing that is still under way keeps the old store.
     part.size = std::max<size_t>((_used + room) * 2, 1 << 16);
     glBufferData(_target, GLsizeiptr(part.size), nullptr, GL_STREAM_DRAW);
     _used = 0;

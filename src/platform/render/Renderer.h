@@ -52,7 +52,7 @@ inline constexpr int largestTexture = 4096;  // pixels a side
 struct Batch {
   uint32_t first = 0, count = 0;
   Blend blend = Blend::normal;
-  uint32_t styles = 0;  // the first so many times `stylesPerBatch` belong to earlier ones
+  uint32_t styles = 0;  // its group of styles: the first, second ... `stylesPerBatch` of the frame's
   std::array<const Texture*, texturesPerBatch> textures{};  // none: plain white
   friend bool operator==(const Batch&, const Batch&) = default;
 };
@@ -72,17 +72,17 @@ struct Viewport {
   friend bool operator==(const Viewport&, const Viewport&) = default;
 };
 
-// One draws with the GPU; the one for tests only counts.
+// GlRenderer draws with the GPU; CountingRenderer, for tests, only counts.
 class Renderer {
  public:
   virtual ~Renderer() = default;
   // How many textures a batch should name at most: software drawing is faster with fewer.
   int slots = texturesPerBatch;
-  int restored = 0;  // how often: what was filled before the last time is blank
+  int restored = 0;  // how often `restore` was called: textures that were filled before are blank
 
   // No pixels = all transparent, ready to be drawn into. Null when the size is out of range.
   virtual std::shared_ptr<Texture> texture(int width, int height, Texture::Kind, const void* pixels) = 0;
-  // Nothing is in it yet: it may be shown once all its rows are filled.
+  // A texture with random content, to be shown once all its rows are filled.
   virtual std::shared_ptr<Texture> blank(int width, int height, Texture::Kind) = 0;
   virtual void fillRows(Texture&, int top, int rows, const void* pixels) = 0;
   void fill(Texture& texture, const void* pixels) { fillRows(texture, 0, texture.height, pixels); }
