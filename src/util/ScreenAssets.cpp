@@ -20,7 +20,8 @@ constexpr double BREATH = 0.033;  // seconds
 }  // namespace
 
 bool ScreenAssets::ready(const std::vector<core::AtlasRecord>& atlases,
-                         const std::vector<std::string>& pictures, Call<> again, Call<> back) {
+                         const std::vector<std::string>& pictures, Call<> again, Call<> back,
+                         std::string type) {
   AssetsManager& assets = Context::assetsManager();
   bool isReady = true, isAsking = _rounds < ROUNDS;
   auto ask = [&](bool isThere, auto enqueue) {
@@ -45,8 +46,8 @@ bool ScreenAssets::ready(const std::vector<core::AtlasRecord>& atlases,
     return false;
   }
   back();
-  ServerError error{.error = "alert_serverError_assets"};
-  if (!back) error.callback = Callback::of(std::move(again));
+  ServerError error{"alert_serverError_assets", std::move(type)};
+  if (!back && error.type != "fatalError") error.callback = Callback::of(std::move(again));
   Context::dispatcher()->send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = with(error)});
   return false;
 }

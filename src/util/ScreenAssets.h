@@ -12,9 +12,10 @@ namespace game {
 class ScreenAssets {
  public:
   // Whether all is loaded. If not, `again` runs when it is. After three failed rounds an alert says so, and
-  // `back` leads the player to where he was; without `back`, the alert's button tries again.
+  // `back` leads the player to where he was; without `back`, the alert's button tries again. A `fatalError`
+  // ends the game instead.
   bool ready(const std::vector<core::AtlasRecord>& atlases, const std::vector<std::string>& pictures,
-             platform::Call<> again, platform::Call<> back = {});
+             platform::Call<> again, platform::Call<> back = {}, std::string type = "simpleError");
 
  private:
   int _rounds = 0;

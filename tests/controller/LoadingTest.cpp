@@ -280,8 +280,7 @@ TEST_F(PageStart, SaysWhenItCantStart) {
     server.set("InitService.initGame", {{"", Kind::fault}});
     waitFor([] { return Context::hasInstance() && Context::popUpManager().panelsNo() > 0; });
     seconds(1);
-    EXPECT_FALSE(Context::popUpManager().getPanel<ServerErrorAlert>()->find("okButton"))
-        << "a page can only be loaded again";
+    EXPECT_FALSE(root().find("okButton")) << "a page can only be loaded again";
     EXPECT_EQ(Context::langManager().getLang("alert_serverError_title"), "Oops!") << "also without game data";
     switches.set("assetPath", "./nowhere");
     mayLog("./nowhere/assets/");

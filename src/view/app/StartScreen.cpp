@@ -58,7 +58,8 @@ void StartScreen::show(const Value& initObj) {
   Screen::show(initObj);
   std::vector<std::string> background;  // in the page it is part of the atlas
   if (Context::isMobile()) background = {SetupMap::getStartBackground()};
-  if (!_assets.ready(SetupMap::startupAtlases(), background, {*this, [this] { show(Value(this->initObj)); }}))
+  if (!_assets.ready(SetupMap::startupAtlases(), background, {*this, [this] { show(Value(this->initObj)); }},
+                     {}, "fatalError"))
     return;
   Context::root().hideLoading();
   if (!created) createChildren();
