@@ -23,6 +23,7 @@
 #include "platform/display/Box.h"
 #include "platform/display/Canvas.h"
 #include "util/TallStage.h"
+#include "util/WideStage.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/lessons/TutorialScreen.h"
@@ -123,9 +124,17 @@ void TutorialPanel::addText() {
   double top = text->y;
   text->fit(TextField::Fit::down);
   text->shrink(false);
+  double owl = 0;
+  Rect beside = place["x"] ? Rect() : roomBesideBoard();
+  if (!beside.empty()) {  // it is narrow: the owl stands above the words
+    owl = LayoutManager::askRectangle("TutorialPanel.character").value_or(Rect()).bottom();
+    support->width(beside.width);
+    text->x = edge;
+  }
   text->width(support->width() - text->x - edge);
-  support->height(std::max(text->height() + 2 * top, place["height"].number(0)));
-  text->y = (support->height() - text->height()) / 2;
+  support->height(std::max(owl + text->height() + 2 * top, place["height"].number(0)));
+  text->y = owl > 0 ? owl : (support->height() - text->height()) / 2;
+  if (!beside.empty()) place.set("x", beside.x), place.set("y", (beside.height - support->height()) / 2);
   addCharacter(*box);
   if (_closesByTouch) addCloseHint(*support, *box);
   placeText(*box, place);
@@ -154,7 +163,8 @@ void TutorialPanel::addCloseHint(const Node& support, Container& box) {
   hint->touchable = false;
   hint->play();
   Point offset = LayoutManager::askPoint("TutorialPanel.closeTutorial.offset").value_or(Point());
-  AlignUtil::centerMiddle(Rect{support.x, support.y + support.height(), support.width(), 0}, *hint, offset);
+  AlignUtil::centerMiddle(Rect{support.x + support.width(), support.y + support.height(), 0, 0}, *hint,
+                          offset);
 }
 
 // The text stands beside the bubbles, and beside the arrow that points at them.
@@ -179,13 +189,26 @@ void TutorialPanel::placeText(Container& box, const Value& place) const {
     AlignUtil::centerMiddle(AlignUtil::stageRect(), box, offsetsOf(place));
 }
 
-// Outside the board if there is room; on it the rows next to the lesson's pieces stay free.
-bool TutorialPanel::placeByBoard(Container& box, const Rect& pieces) const {
-  if (!BoardUtils::instance || pieces.empty()) return false;
+Rect TutorialPanel::boardBox() {
   Value rows = Value::list();
   for (const Rect& row : BoardUtils::instance->getBoardBubble())
     rows.push(TutorialsModel::transformBoardBubble(give(row)));
-  Rect board = TutorialsModel::getBubblesBoundingBox(rows);
+  return TutorialsModel::getBubblesBoundingBox(rows);
+}
+
+// On a wide stage, left of the board; empty where the words wouldn't fit.
+Rect TutorialPanel::roomBesideBoard() {
+  constexpr double least = 260, most = 360, gap = 20;
+  if (!WideStage::is() || !BoardUtils::instance) return {};
+  double room = boardBox().x - 2 * gap, width = std::min(room, most);
+  if (width < least) return {};
+  return {gap + room - width, 0, width, double(AlignUtil::STAGE_HEIGHT)};
+}
+
+// Outside the board if there is room; on it the rows next to the lesson's pieces stay free.
+bool TutorialPanel::placeByBoard(Container& box, const Rect& pieces) const {
+  if (!BoardUtils::instance || pieces.empty()) return false;
+  Rect board = boardBox();
   double slot = Gem::GEM_SLOT_SIZE.y * Context::gameModel().boardScale, gap = DEFAULT_PANEL_OFFSETS.y;
   double top =
       LayoutManager::ask("GameScreen.boardSpace.y").number(0) + TallStage::margin();  // below the bars

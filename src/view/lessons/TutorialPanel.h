@@ -36,6 +36,8 @@ class TutorialPanel : public core::Panel {
   void animate(platform::Armature& character) const;
   void addCloseHint(const platform::Node& support, platform::Container& box);
   void placeText(platform::Container& box, const platform::Value& place) const;
+  static platform::Rect boardBox();
+  static platform::Rect roomBesideBoard();
   bool placeByBoard(platform::Container& box, const platform::Rect& pieces) const;
   void addAnimation();
   void processArrow();
