@@ -8,6 +8,7 @@
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "util/TallStage.h"
+#include "util/WideStage.h"
 #include "view/map/BeaversWorking.h"
 #include "view/map/Map3.h"
 #include "view/map/MapAnimals.h"
@@ -94,7 +95,8 @@ void Map3::centre() {
   if (!_sheet || !_land) return;
   _sheet->zoomOutAndReset();
   closeWay();
-  moveTo(currentLevelPos());
+  double ahead = WideStage::is() ? 100 : 0;  // so that the beavers are seen, too
+  moveTo(currentLevelPos() - Point{0, ahead});
 }
 
 // When the place lies at the zone's end, the empty scroll leads on to the next zone.
@@ -114,8 +116,10 @@ void Map3::closeWay() {
   double end = goesOn ? 0 : _lastActive->y;
   Point screen = AlignUtil::screenSize();
   double more = screen.x < screen.y / 2 ? 150 : 0;
+  double lowest =
+      _layout.height() - screen.y + (Context::isMobile() ? 0 : 60);  // in the page, below the bars
   _lock->x = 200;
-  _lock->y = std::min(end - 150, _layout.height() - screen.y) - more;
+  _lock->y = std::min(end - 150, lowest) - more;
   if (_lock->y > 0) _lock->y = std::max(_lock->y, lockHeight + barsHeight());
   _lock->visible(true);
   double top = _lock->y - lockHeight - more, land = std::clamp(top, 0.0, barsHeight());
