@@ -108,7 +108,7 @@ void MobileLoadController::initUser() {
     bool isHeard = answer.isMap() || answer.isUndefined();
     isHeard ? loadUserData() : onUserDataDisk();
   };
-  Context::serverQueue().loadCallsFromDisk({*this, onTold});
+  Context::serverQueue().tellServer({*this, onTold});
   if (!FBDataLoaded()) loadFBData();
   loadCrossPromotion();
 }

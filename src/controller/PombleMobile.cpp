@@ -83,7 +83,7 @@ void PombleMobile::onNetworkChanged() {
     if (!reachable && gifts) gifts->close();
   }
   if (!reachable || Context::isUnidentified()) return;
-  if (Context::serverQueue().hasCallsInQueue()) Context::serverQueue().executeCalls();
+  Context::serverQueue().executeCalls();
   if (Context::isFBConnected() && !Context::loadController().FBDataLoaded())
     Context::loadController().loadFBData();
 }

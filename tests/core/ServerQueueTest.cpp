@@ -84,7 +84,7 @@ TEST_F(ServerQueueTest, SendsAllThatWaitsInOneBatch) {
   enqueue("de");
   EXPECT_EQ(sent(), "abc");
   seconds(0);
-  EXPECT_EQ(sentBefore, "de") << "whoever waits may ask for what all of them have changed";
+  EXPECT_EQ(sentBefore, "de") << "later calls are on their way when the callback runs";
   seconds(0);
   EXPECT_FALSE(queue->hasCallsInQueue());
 }
@@ -125,7 +125,7 @@ TEST_F(ServerQueueTest, KeepsTheCallsOfEachAccountApart) {
     enqueue("-");  // too early: the server doesn't know yet
     EXPECT_EQ(sent(), "");
     RemoteService::USERNAME = user;
-    queue->loadCallsFromDisk(listener->notes());
+    queue->tellServer(listener->notes());
   };
   storage.activeUser(StorageManager::UNIDENTIFIED_ACCOUNT);
   RemoteService::USERNAME.clear();

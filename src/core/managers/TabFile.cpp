@@ -10,13 +10,13 @@ using namespace platform;
 namespace core {
 namespace {
 
-// Adds what is missing: entries to maps, items to lists.
-void add(Value& data, const Value& more) {
+// Adds what is missing in `data`: entries of maps, items of lists, on all levels.
+void merge(Value& data, const Value& more) {
   for (const auto& [key, value] : more.entries()) {
     if (Value known = data[key]; known.isNone())
       data.set(key, value);
     else
-      add(known, value);
+      merge(known, value);
   }
   if (!data.isList()) return;
   for (const Value& item : more.items())
@@ -29,10 +29,10 @@ std::string openTabFile(const std::string& store) {
   Files& files = *machine().files;
   std::vector<std::string> earlier = files.names();
   std::erase_if(earlier, [&](const std::string& name) { return !name.ends_with(store); });
-  std::ranges::sort(earlier, std::greater());  // the latest tab's settings hold
+  std::ranges::sort(earlier, std::greater());  // names begin with the time: of two values the latest counts
   Value data = Value::map();
   for (const std::string& name : earlier)
-    if (auto left = loadStored(files, name)) add(data, *left);
+    if (auto stored = loadStored(files, name)) merge(data, *stored);
   std::string own = std::to_string(machine().clock.sinceEpoch()) + "-" + store;
   if (saveStored(files, own, data))
     for (const std::string& name : earlier) files.remove(name);

@@ -4,10 +4,10 @@
 
 namespace core {
 
-// Each tab of a browser keeps a file of its own: in a common one it would write over what another tab has
-// waiting for the server. Gives the name of a new tab's file for the store of this name. It holds what the
-// earlier tabs have left, and takes the place of their files. One that is still at work writes its own anew;
-// then both send its calls, and the server does each once.
+// In a browser each tab keeps the player's store in a file of its own: two tabs with one file would lose each
+// other's calls to the server. Makes the file of a new tab, and gives its name, which ends in `store`. The
+// file takes over all that earlier tabs have stored, and theirs are removed. An earlier tab that is still
+// open writes its file again; then both tabs send its calls, and the server does each once.
 std::string openTabFile(const std::string& store);
 
 }  // namespace core

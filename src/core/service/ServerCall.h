@@ -10,8 +10,8 @@ namespace core {
 struct ServerCall {
   std::string service, method;
   platform::Value params = platform::Value::list();
-  bool pendingAnswer = false;  // has been sent
-  std::string id;              // by which the server knows it again, should it arrive twice
+  bool pendingAnswer = false;  // it has been sent
+  std::string id;              // by this the server knows a call that arrives twice
 
   void fields(platform::Fields& f) {
     f("service", service);

@@ -15,15 +15,15 @@ void ServerQueue::onDispose() {
   if (_service) _service->dispose();
 }
 
-// The active account's. What was queued before anybody was known belongs to the first account that is.
+// The active account's queue. Calls from before the first account was known go over to that account.
 Value ServerQueue::calls() {
   Value user = _storage.userData();
   if (!user["callsQueue"].isList()) user.set("callsQueue", Value::list());
   Value calls = user["callsQueue"];
-  Value nobodys = _storage.data()["users"][StorageManager::UNIDENTIFIED_ACCOUNT]["callsQueue"];
-  if (nobodys.isList() && !nobodys.same(calls)) {
-    for (const Value& call : nobodys.items()) calls.push(call);
-    nobodys.clear();
+  Value earlier = _storage.data()["users"][StorageManager::UNIDENTIFIED_ACCOUNT]["callsQueue"];
+  if (earlier.isList() && !earlier.same(calls)) {
+    for (const Value& call : earlier.items()) calls.push(call);
+    earlier.clear();
   }
   return calls;
 }
@@ -38,19 +38,19 @@ void ServerQueue::enqueueCall(std::string service, std::string method, std::vect
 
 void ServerQueue::executeCalls(const Callback& callback) {
   // From a login until the server's first answer, remote calls still go out in the last account's name.
-  bool isWelcome = _storage.activeUser() == RemoteService::USERNAME;
+  bool isSignedIn = _storage.activeUser() == RemoteService::USERNAME;
   bool isBusy = _together || _isSending || _retry;
-  if (isBusy || !isWelcome || _isDisabled() || !hasCallsInQueue()) return callback({});
+  if (isBusy || !isSignedIn || _isDisabled() || !hasCallsInQueue()) return callback({});
   send(callback);
 }
 
-void ServerQueue::loadCallsFromDisk(const Callback& callback) {
+void ServerQueue::tellServer(const Callback& callback) {
   if (_isSending) return _waiting.push_back(callback);
   machine().clock.cancel(_retry);
   executeCalls(callback);
 }
 
-// The oldest calls. More may join the queue until the answer comes, behind them.
+// The batch is the front of the queue, and stays there until the answer comes. New calls join behind it.
 void ServerQueue::send(const Callback& callback) {
   Value calls = this->calls(), batch = Value::list();
   for (Value& call : calls.items().first(std::min(calls.size(), MOST_TOGETHER))) {
@@ -62,14 +62,15 @@ void ServerQueue::send(const Callback& callback) {
   auto token = _service->call("processCalls", batch);
   AsyncToken::watch(token, {*this, [this, calls, count = batch.size()] { onReply(calls, count); }},
                     {*this, [this] { onFault(); }});
-  AsyncToken::watch(token, callback, callback);  // what joined the queue meanwhile is on its way by then
+  AsyncToken::watch(token, callback, callback);  // runs after `onReply`, which sends later calls
 }
 
+// `calls` is the queue that the batch came from: another account may be active by now.
 void ServerQueue::onReply(Value calls, size_t count) {
   while (count--) calls.erase(0);
   _storage.flushData();
   _failures = 0;
-  onAnswered();
+  endBatch();
   executeCalls();
 }
 
@@ -77,8 +78,8 @@ void ServerQueue::onFault() {
   ++_failures;
   if (_failures == MAX_RETRY_NO + 1 && SHOW_CALL_FAILED_ERROR && RemoteService::GLOBAL_ERROR_DISPATCHER)
     RemoteService::GLOBAL_ERROR_DISPATCHER->send(ServiceErrorEvent::SERVICE_CALL_RETRY_FAILURE);
-  onAnswered();
-  if (MAX_RETRY_NO == 0 || _isSending) return;
+  endBatch();
+  if (MAX_RETRY_NO == 0 || _isSending) return;  // `tellServer` has waited, and sends already
   double delay = RETRY_DELAYS[std::min(size_t(_failures), std::size(RETRY_DELAYS) - 1)];
   _retry = machine().clock.after(delay, {*this, [this] {
                                            _retry = 0;
@@ -87,9 +88,9 @@ void ServerQueue::onFault() {
                                          }});
 }
 
-void ServerQueue::onAnswered() {
+void ServerQueue::endBatch() {
   _isSending = false;
-  for (const Callback& callback : std::exchange(_waiting, {})) loadCallsFromDisk(callback);
+  for (const Callback& callback : std::exchange(_waiting, {})) tellServer(callback);
 }
 
 }  // namespace core

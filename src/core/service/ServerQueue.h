@@ -18,11 +18,11 @@ class ServerQueue : public platform::Owner {
  public:
   using Callback = platform::Call<const platform::Value&>;
 
-  // The player is told of a failure once, after so many retries; they go on quietly. -1: he never is. 0:
-  // there are none, and the calls wait for the next occasion.
+  // After so many failed retries the player is told, once, if he is to be told at all; the retries go on. -1:
+  // he never is. 0: nothing is retried, and the calls wait until something else sends them.
   inline static int MAX_RETRY_NO = 3;
   inline static bool SHOW_CALL_FAILED_ERROR = false;
-  static constexpr size_t MOST_TOGETHER = 1000;  // calls; the others follow when these are answered
+  static constexpr size_t MOST_TOGETHER = 1000;  // calls in one batch; the server takes no more
   static constexpr double RETRY_DELAYS[] = {0, 1, 1, 2, 3, 5, 10};  // seconds, by the number of the retry
 
   // Nothing is sent while `isDisabled` says so.
@@ -34,9 +34,9 @@ class ServerQueue : public platform::Owner {
   // Sends all that waits, unless a batch is under way or about to be retried. The callback runs once, with
   // the server's answer or the failure; or at once, with an undefined value, when nothing is sent.
   void executeCalls(const Callback& callback = {});
-  // The same for whoever needs the server to know all by now: a batch under way is waited for, a retry comes
-  // at once.
-  void loadCallsFromDisk(const Callback& callback);
+  // Sends all that waits also when the queue is busy: after the batch that is under way, or in place of its
+  // retry. For questions that the server can answer only when it knows all changes.
+  void tellServer(const Callback& callback);
 
   // While one exists, changes are neither saved nor sent; then all of them are at once. A program that is
   // killed keeps all of them or none.
@@ -70,17 +70,18 @@ class ServerQueue : public platform::Owner {
   void send(const Callback& callback);
   void onReply(platform::Value calls, size_t count);
   void onFault();
-  void onAnswered();
+  void endBatch();
 
   StorageManager& _storage;
   bool (*_isDisabled)();
   std::shared_ptr<RemoteService> _service;
-  std::string _run = std::to_string(platform::machine().clock.sinceEpoch());  // its name in the calls' ids
-  int _count = 0;  // of the calls that this run has queued
-  bool _together = false;
+  // A call's id is the time when the program started, and the call's number since then.
+  std::string _run = std::to_string(platform::machine().clock.sinceEpoch());
+  int _count = 0;
+  bool _together = false;          // a `Together` exists
   bool _isSending = false;         // a batch is under way
-  std::vector<Callback> _waiting;  // for its answer, to send what is left
-  int _failures = 0;               // one after the other
+  std::vector<Callback> _waiting;  // of `tellServer`, until that batch has ended
+  int _failures = 0;               // since the last success
   platform::Clock::Id _retry = 0;
 };
 
