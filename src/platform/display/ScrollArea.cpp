@@ -35,7 +35,7 @@ void ScrollArea::resize(double width, double height) {
 void ScrollArea::bar(std::shared_ptr<Node> track, std::shared_ptr<Node> thumb) {
   _track = add(std::move(track));
   _thumb = add(std::move(thumb));
-  placeBar();
+  placeBar(most());
 }
 
 double ScrollArea::most() const {
@@ -44,22 +44,22 @@ double ScrollArea::most() const {
 }
 
 void ScrollArea::position(double value) {
-  _content->y = -std::clamp(value, 0.0, most());
-  placeBar();
+  double most = this->most();  // measures all content
+  _content->y = -std::clamp(value, 0.0, most);
+  placeBar(most);
 }
 
-void ScrollArea::placeBar() {
+void ScrollArea::placeBar(double most) {
   if (!_thumb) return;
-  double far = most();
   bool moving = _dragging || std::fabs(_speed) > 1;
   for (Node* part : {_track.get(), _thumb.get()}) {
-    part->visible(far > 0 && (_bar == Bar::fixed || moving));
+    part->visible(most > 0 && (_bar == Bar::fixed || moving));
     part->x = _width - part->width();
   }
-  double length = std::max(smallestThumb, _height * _height / (_height + far));
+  double length = std::max(smallestThumb, _height * _height / (_height + most));
   _track->height(_height);
   _thumb->height(length);
-  _thumb->y = far > 0 ? position() / far * (_height - length) : 0;
+  _thumb->y = most > 0 ? position() / most * (_height - length) : 0;
 }
 
 void ScrollArea::onTouch(const TouchEvent& event) {
@@ -90,15 +90,15 @@ void ScrollArea::onWheel(const WindowEvent& event) {
 }
 
 void ScrollArea::glide(double seconds) {
-  if (position() > 0 && position() > most()) position(most());  // its content has become shorter
   if (_dragging) {  // a finger that rests before it lets go throws nothing
     if (seconds > 0) _speed = (_speed + std::exchange(_stepped, 0) / seconds) / 2;
     return;
   }
-  if (_speed == 0) return;
-  position(position() + _speed * seconds);
+  if (_speed == 0 && position() == 0) return;
+  double way = _speed * seconds;
   _speed *= std::max(0.0, 1 - friction * seconds);
-  if (std::fabs(_speed) < 5) _speed = 0, placeBar();
+  if (std::fabs(_speed) < 5) _speed = 0;
+  position(position() + way);  // also without a way: the content may have become shorter
 }
 
 }  // namespace platform

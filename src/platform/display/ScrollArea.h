@@ -31,7 +31,7 @@ class ScrollArea : public Container {
   void onStage() { stage()->on<&ScrollArea::onWheel>(WindowEvent::WHEEL, *this); }
   void onWheel(const WindowEvent& event);
   void glide(double seconds);
-  void placeBar();
+  void placeBar(double most);
 
   Bar _bar;
   double _width, _height;
