@@ -173,7 +173,7 @@ TEST_F(ObstaclesTest, AreHitByBoosters) {
   }
 }
 
-// They stand in four slots and free all of them.
+// A large obstacle stands in four slots, and frees all of them when it goes.
 TEST_F(ObstaclesTest, LargeOnes) {
   playWith({.board = "o o - 1 2 1,A:1 A - 3 1 4,A A - 5 6 5",
             .settings = Value::map({{"bossHits", 4}}),

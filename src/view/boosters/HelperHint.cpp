@@ -13,14 +13,6 @@
 using namespace platform;
 
 namespace game {
-namespace {
-
-// The bubbles round the buttons of boosters that wait for a target.
-constexpr std::pair<std::string_view, const char*> BUBBLES[] = {{HelpersModel::SMASH, "hammerBubble"},
-                                                                {HelpersModel::SWITCH, "switchBubble"},
-                                                                {HelpersModel::DRAGON, "dragonBubble"}};
-
-}  // namespace
 
 void HelperHint::made() {
   Owner::made();
@@ -38,13 +30,12 @@ void HelperHint::onDispose() {
 void HelperHint::show(const std::string& helper) {
   auto booster = Context::helpersModel().getHelper(helper);
   if (!BoardUtils::instance || !booster || booster->type != HelperVO::IN_GAME || booster->cost == 0) return;
-  auto button = std::ranges::find(BUBBLES, helper, &std::pair<std::string_view, const char*>::first);
-  if (button == std::end(BUBBLES)) return;
+  if (!InputSystem::needsTarget(helper)) return;
   hide();  // there is one dark at a time
 
   Value bubbles = Value::list();
   for (const Rect& row : BoardUtils::instance->getBoardBubble()) bubbles.push(give(row));
-  bubbles.push(button->second);
+  bubbles.push((helper == HelpersModel::SMASH ? "hammer" : helper) + "Bubble");  // round its button
   TutorialVO overlay{.type = std::string(TutorialVO::FORCED_CLICK_TUTORIAL),
                      .bubbles = bubbles,
                      .touchBubbles = bubbles,

@@ -111,7 +111,7 @@ void Board::createBoard() {
     refillSystem->instantFill();
     for (int i = 0; i < enough && matchingSystem->checkCombinations(); ++i) refillSystem->instantFill();
     refillSystem->applyLayout();
-    if (hintSystem->hint() || rebuilt > BoardConfig::MAX_BOARD_CREATION_ATTEMPTS) return;
+    if (hintSystem->hasMove() || rebuilt > BoardConfig::MAX_BOARD_CREATION_ATTEMPTS) return;
     clearGemsMatrix();
   }
 }
@@ -166,7 +166,6 @@ void Board::wakeGems() {
 void Board::startEngine() {
   if (!playing || _engineRunning) return;
   _engineRunning = true;
-  _keepsLock = false;
   _tickCounter = ENGINE_TICK_LIMIT;  // the first tick looks for matches
   Context::stage().on<&Board::onEngineTick>(FrameEvent::FRAME, *this);
   inputSystem->locked = true;
@@ -176,8 +175,8 @@ void Board::stopEngine() {
   if (!_engineRunning) return;
   _engineRunning = false;
   Context::stage().off<&Board::onEngineTick>(FrameEvent::FRAME, *this);
-  inputSystem->locked = _keepsLock;
-  inputSystem->onOpened();
+  inputSystem->locked = state.boardShuffling;
+  inputSystem->onEngineStopped();
 }
 
 void Board::onEngineTick(const FrameEvent& frame) {
@@ -224,7 +223,7 @@ void Board::onBoardStable() {
   model.cyclesCnt = 1;
   model.flyingDelay = 0;
   model.canUseDetonateAnimals(boardUtils->checkDAUsability());
-  inputSystem->clearGemsSwapped2();
+  inputSystem->onStable();
   refillSystem->resetEntryPointsDisplacements();
   Context::dispatcher()->send(GameEvent::BOARD_STABLE);
   if (hasBottomObjects && boardUtils->bottomLayer && !boardUtils->bottomLayer->allSpinnersStopped()) return;
@@ -245,17 +244,9 @@ bool Board::checkEndingAndReshuffle() {
   hintSystem->hideHint();
   bool ends = endingSystem->checkGameEnding();
   bool won = endingSystem->endingInitiated || endingSystem->finalAnimalBombsInitiated;
-  if (!ends && !won && checkReshuffle()) return state.boardShuffling = true;
+  if (!ends && !won && helpersSystem->checkReshuffle()) return true;
   clearObstaclesStates();
   return ends;
-}
-
-bool Board::checkReshuffle() {
-  inputSystem->locked = false;
-  bool shuffles = helpersSystem->checkReshuffle();
-  _keepsLock = inputSystem->locked;  // the input is locked when a shuffle comes by itself
-  inputSystem->locked |= _engineRunning;
-  return shuffles;
 }
 
 void Board::clearObstaclesStates() {
@@ -268,7 +259,7 @@ void Board::clearObstaclesStates() {
 }
 
 void Board::checkShuffleCase() {
-  if (hintSystem->hint()) return;
+  if (hintSystem->hasMove()) return;
   startEngine();
   state.obstaclesHasLaunched = true;  // the stable board comes next, and with it the shuffle
 }
@@ -300,7 +291,7 @@ void Board::select(const Cells& cells, bool on) {
 // A line with either of the two swapped pieces pushes the bulls beside it.
 void Board::prepareBulls() {
   _bulls.clear();
-  for (const GemPtr& landed : inputSystem->gemsSwapped2())
+  for (const GemPtr& landed : inputSystem->lastSwap())
     if (landed) addPushedBulls(landed->row, landed->column);
 }
 

@@ -45,7 +45,7 @@ class Board : public platform::Container {
   Grid<GemPtr> gemsMatrix;      // what stands where; a large piece stands in each of its slots
   Grid<GemPtr> reservedMatrix;  // pieces on their way, at the slots that wait for them
   BoardStateVO state;
-  bool playing = false;
+  bool playing = false;  // the level has begun: until then pieces are only dealt
 
   std::shared_ptr<BoardUtils> boardUtils;
   std::shared_ptr<BoardEffects> boardEffects;
@@ -104,7 +104,6 @@ class Board : public platform::Container {
 
   void onBoardStable();
   bool checkEndingAndReshuffle();
-  bool checkReshuffle();
   void clearObstaclesStates();
 
   void startBoard();
@@ -120,8 +119,7 @@ class Board : public platform::Container {
 
   platform::Container& _parentContainer;
   bool _engineRunning = false;
-  bool _keepsLock = false;  // the player waits for a shuffle that comes by itself
-  bool _isFinalExplosionsBegin = false;
+  bool _isFinalExplosionsBegin = false;  // the moves that were left go off
   int _tickCounter = 0;
   std::vector<GemPtr> _falling;
   double _wakeAt = 0;

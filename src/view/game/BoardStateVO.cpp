@@ -4,13 +4,13 @@ namespace game {
 
 void BoardStateVO::reset() {
   BoardStateVO fresh;
-  // These last until the next swap lands, or the next stable board.
+  // These three don't end with the move.
   fresh.bullsMoved = bullsMoved;
   fresh.gemSpinnersRotated = gemSpinnersRotated;
   fresh.boardShuffling = boardShuffling;
   *this = fresh;
 }
 
-void BoardStateVO::resetAfterMatchInitiated() { bullsMoved = gemSpinnersRotated = boardShuffling = false; }
+void BoardStateVO::resetAfterMatchInitiated() { bullsMoved = gemSpinnersRotated = false; }
 
 }  // namespace game

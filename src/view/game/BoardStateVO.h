@@ -8,8 +8,8 @@ struct BoardStateVO {
   bool pigsMoved = false;             // a pig's old place is still closing
   int movingObstacles = 0;            // actions of obstacles under way
   bool wbucketsThrown = false;
-  bool animalsBombHasLaunched = false;  // animals throw at their aim pieces
-  bool boardShuffling = false;
+  bool animalsBombHasLaunched = false;                  // animals throw at their aim pieces
+  bool boardShuffling = false;                          // or is about to
   bool bullsMoved = false, gemSpinnersRotated = false;  // once from one landed swap to the next
 
   bool someObstaclesCreating() const { return pigsMoved; }

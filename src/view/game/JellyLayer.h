@@ -20,7 +20,7 @@ class JellyLayer : public platform::Container {
   std::vector<JellyPtr> getItemsByType(std::string_view type) const;
   std::vector<JellyPtr> getItemsAll() const;
   JellyPtr getJelly(int row, int column) const;              // null when the slot is bare
-  std::string_view getJellyType(int row, int column) const;  // empty likewise
+  std::string_view getJellyType(int row, int column) const;  // empty when the slot is bare
   bool isFilledBy(std::string_view type, int row, int column) const {
     return getJellyType(row, column) == type;
   }

@@ -64,8 +64,8 @@ class BoardUtils : public BoardSystem {
   void transformGem(const GemPtr& gem, std::string_view type);
 
   // Patterns: the first slot is the anchor.
-  bool sameGem(int row, int column, Pattern pattern, const Grid<GemPtr>* matrix = nullptr,
-               bool considerAimGems = false) const;  // a line of one colour that matches
+  // Whether its pieces have one colour and match; on the board, if no other grid is given.
+  bool sameGem(int row, int column, Pattern pattern, const Grid<GemPtr>* matrix = nullptr) const;
   bool areMovable(int row, int column, Pattern pattern) const;
   bool areMovableWithRopes(int row, int column, Pattern pattern) const;
   bool hasRopeBetween(int row1, int column1, int row2, int column2) const;
@@ -73,7 +73,7 @@ class BoardUtils : public BoardSystem {
 
   // Slots.
   std::string_view getType(int row, int column) const;  // empty when there is nothing
-  int getColor(int row, int column) const;              // 0 likewise
+  int getColor(int row, int column) const;              // 0 when there is nothing
   static bool takesColorBlast(const Gem& gem);          // swapped with a colour blast, it sets that off
   bool areNeighbors(const Gem& gem1, const Gem& gem2) const;
   bool isBossNear(const Gem& gem) const;
@@ -90,8 +90,9 @@ class BoardUtils : public BoardSystem {
   bool noExplosivesLeft() const;
   bool checkDAUsability() const;
   std::vector<GemPtr> getBoostersCandidates(int no = 0, bool forEnd = false) const;
-  std::vector<GemPtr> getFreeGems() const;       // plain ones that nobody has removed, covered or claimed
-  std::vector<GemPtr> getGemsForEating() const;  // the same; those with a ladybird when there are no others
+  std::vector<GemPtr> getFreeGems() const;  // plain ones that nobody has removed, covered or claimed
+  std::vector<GemPtr> getGemsForEating()
+      const;  // free gems; those with a ladybird only when there are no others
   std::vector<GemPtr> getRandomAllColorsBoostersCandidates() const;  // by colour; null where there is none
   std::vector<GemPtr> getGemsOfColor(int color) const;
   std::vector<std::shared_ptr<Mole>> getMoles() const;

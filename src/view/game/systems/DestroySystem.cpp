@@ -55,7 +55,7 @@ void DestroySystem::removeGems(const HitGems& hit) {
     destroyGem(gem, hit.scoreType, &hit);
   }
   board.boardUtils->dispatchBoardEvent(BoardEvent::START_ENGINE);
-  board.inputSystem->clearGemsSwapped();
+  board.inputSystem->onGemsRemoved();
 }
 
 void DestroySystem::destroyGem(const GemPtr& gem, std::string_view scoreType, const HitGems* hit) {
@@ -173,7 +173,7 @@ void DestroySystem::compactGems(const HitGems& match) {
   if (!board.playing) return removeGems(match);
   GemPtr chosen = chooseGem(match.gems);
   int color = match.gems.front()->color;
-  board.inputSystem->clearGemsSwapped();
+  board.inputSystem->onGemsRemoved();
 
   GemPtr stays;
   if (chosen->type() == Gem::SILVERC_TYPE) {
@@ -207,7 +207,7 @@ void DestroySystem::compactGems(const HitGems& match) {
 GemPtr DestroySystem::chooseGem(const Gems& gems) const {
   if (gems.front()->color == SlotVO::COLOR_SILVER_COIN) return gems[gems.size() / 2];
   Gems candidates;
-  const InputSystem::Pair& swapped = board.inputSystem->gemsSwapped();
+  const InputSystem::Pair& swapped = board.inputSystem->freshSwap();
   std::ranges::copy_if(gems, std::back_inserter(candidates),
                        [&](const GemPtr& gem) { return gem == swapped[0] || gem == swapped[1]; });
   if (candidates.empty()) std::ranges::copy_if(gems, std::back_inserter(candidates), &Gem::isMovable);

@@ -40,7 +40,7 @@ class DestroySystem : public BoardSystem {
   void takeLadybug(Gem& gem);
   void clearJelly(const Gem& gem);
 
-  // Obstacles. False: it is none of these.
+  // Obstacles. False: the piece is none that the function hits.
   bool hitObstacle(const GemPtr& gem, const HitGems* hit);
   bool hitAnimal(const GemPtr& gem, const HitGems* hit);
   bool hitWithStages(Gem& gem, const HitGems* hit);

@@ -71,15 +71,14 @@ bool EndingSystem::checkGameEnding() {
   // Each burning fuse takes a move, a while after it has burnt down.
   int taken = blowMovesBombs() + board.boardEffects->movesToTake();
   if (taken == 0 || model.movesLeft() > taken) return false;
-  checkLater(2, false);
+  checkLater(2);
   return true;
 }
 
 // While the board moves, its next stable moment brings the check.
-void EndingSystem::checkLater(double seconds, bool evenWhileMoving) {
-  _nextCheck = machine().tweens.after(seconds, {*this, [this, evenWhileMoving] {
-                                                  if (evenWhileMoving || !board.inputSystem->locked)
-                                                    checkGameEnding();
+void EndingSystem::checkLater(double seconds) {
+  _nextCheck = machine().tweens.after(seconds, {*this, [this] {
+                                                  if (!board.inputSystem->locked) checkGameEnding();
                                                 }});
 }
 
@@ -110,7 +109,7 @@ void EndingSystem::beginEnding() {
   board.inputSystem->arm({});
   board.refillSystem->changeColorDropRate();
   Context::dispatcher()->send(GameEvent::SHOW_TASKS);  // the moves count down there
-  if (!_grandFinaleShown && Context::gameModel().movesLeft() > 0)
+  if (Context::gameModel().movesLeft() > 0)
     showGrandFinale();
   else
     checkLater(0.5);
@@ -130,7 +129,6 @@ void EndingSystem::continueEnding() {
 }
 
 void EndingSystem::showGrandFinale() {
-  _grandFinaleShown = true;
   funnelOfFirstLevel("grandFinalePrepare");
   _grandFinale = FullScreenClip::play("GrandFinale");
   if (!_grandFinale) return endGrandFinale();

@@ -12,7 +12,9 @@ class EndingSystem : public BoardSystem {
   inline static EndingSystem* inst = nullptr;
   explicit EndingSystem(Board& board) : BoardSystem(board) {}
 
-  bool checkGameEnding();  // true: the level ends, or the player is asked whether it shall
+  // True: the level's end, or the panel that offers more moves, has taken over. False also when the goals are
+  // just met: the finale comes a little later.
+  bool checkGameEnding();
   void convertMovesToStripes();
   void explodeBombsAtEnding();
 
@@ -26,7 +28,7 @@ class EndingSystem : public BoardSystem {
  private:
   void beginEnding();
   void continueEnding();
-  void checkLater(double seconds, bool evenWhileMoving = true);
+  void checkLater(double seconds);
   void showGrandFinale();
   void endGrandFinale();
   bool explodeAimGems();
@@ -37,7 +39,6 @@ class EndingSystem : public BoardSystem {
   void explodeLater();
   void explodeNext();
 
-  bool _grandFinaleShown = false;
   std::shared_ptr<FullScreenClip> _grandFinale;  // while it runs
   std::shared_ptr<platform::Tween> _nextCheck, _nextBlow;
   std::vector<GemPtr> _bombs;  // still to go off, the last one first

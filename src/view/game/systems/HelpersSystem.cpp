@@ -87,7 +87,7 @@ void HelpersSystem::onKeyDown(const KeyEvent& event) {
   if (!event.key.control || !event.key.shift) return;
   const InputSystem& input = *board.inputSystem;
   if (event.key.code == 'R' && !input.locked && !input.disabled && !board.engineRunning()) shuffle();
-  if (event.key.code == 'E') board.hintSystem->hint(false);
+  if (event.key.code == 'E') board.hintSystem->hint();
 }
 
 void HelpersSystem::smashGem(const GemPtr& gem) {
@@ -172,14 +172,14 @@ void HelpersSystem::explodeAnimals() {
   sayUsed(HelpersModel::DETONATE_ANIMALS);
 }
 
-bool HelpersSystem::checkReshuffle(bool considerAimGem) {
-  if (board.hintSystem->hint(true, considerAimGem)) return false;
+bool HelpersSystem::checkReshuffle() {
+  if (board.hintSystem->hasMove()) return false;
   auto helper = Context::helpersModel().getHelper(HelpersModel::SHUFFLE);
   if (helper && helper->cost > 0) {
     Context::dispatcher()->send(OpenAlertEvent::NO_POSSIBLE_MOVES_ALERT);
     return true;
   }
-  board.inputSystem->locked = true;
+  board.inputSystem->locked = board.state.boardShuffling = true;
   board.boardEffects->announce(Context::langManager().getLang("alert_noPossibleMoves_title"));
   machine().tweens.after(BoardConfig::CHECK_NO_MOVES_DELAY,
                          {*this, [this] {
@@ -189,7 +189,7 @@ bool HelpersSystem::checkReshuffle(bool considerAimGem) {
 }
 
 void HelpersSystem::shuffle() {
-  board.inputSystem->locked = true;
+  board.inputSystem->locked = board.state.boardShuffling = true;
   std::vector<Slot> places;
   std::vector<GemPtr> gems;
   for (Slot at : slotsOf(levelData)) {

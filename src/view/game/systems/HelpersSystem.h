@@ -16,7 +16,7 @@ class HelpersSystem : public BoardSystem {
   explicit HelpersSystem(Board& board) : BoardSystem(board) {}
 
   // True: no move is left, and a shuffle comes or is offered.
-  bool checkReshuffle(bool considerAimGem = false);
+  bool checkReshuffle();
   bool working() const { return _effect || _detonator || dragonFlying(); }  // the board isn't stable before
 
  protected:

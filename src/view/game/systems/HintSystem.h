@@ -10,9 +10,9 @@ class HintSystem : public BoardSystem {
   inline static HintSystem* instance = nullptr;
   explicit HintSystem(Board& board) : BoardSystem(board) {}
 
-  // Whether there is a move. Unless it is only a check, one of them glows.
-  bool hint(bool checkOnly = true, bool considerAimGem = false);
-  void startHint();
+  bool hasMove() const { return !findMoves(false).empty(); }
+  void hint();       // a move glows now
+  void startHint();  // or when the player has hesitated for some seconds
   void hideHint();
 
  protected:
@@ -20,8 +20,8 @@ class HintSystem : public BoardSystem {
   void onDispose() override;
 
  private:
-  using Move = std::vector<GemPtr>;  // the pieces that glow
-  std::vector<Move> findMoves(bool all, bool considerAimGem) const;
+  using Move = std::vector<GemPtr>;             // the pieces that glow
+  std::vector<Move> findMoves(bool all) const;  // else one is enough
   void clearHinted();
 
   Move _hintedGems;

@@ -32,13 +32,15 @@ Slot slotAt(Point onBoard) {
           int(std::floor(onBoard.x / Gem::GEM_SLOT_SIZE.x))};
 }
 
-// The neighbour that a finger reaches first. A quick one is some slots further when it is heard of again.
+// The slot beside `from` that a swipe means. Between two reports of the touch a quick finger crosses several
+// slots, mostly a little aslant: then the longer way counts. Exactly aslant it means no neighbour.
 Slot slotTowards(Point from, Point to) {
   Slot own = slotAt(from), last = slotAt(to);
   Slot step{core::MathUtil::signum(last.row - own.row), core::MathUtil::signum(last.column - own.column)};
-  double ahead = std::fabs(to.x - from.x) - std::fabs(to.y - from.y);
-  constexpr double corner = 1;  // straight over it lies no neighbour
-  if (step.row && step.column && std::fabs(ahead) > corner) (ahead > 0 ? step.row : step.column) = 0;
+  double across = std::fabs(to.x - from.x), down = std::fabs(to.y - from.y);
+  constexpr double exactly = 1;
+  if (step.row && step.column && std::fabs(across - down) > exactly)
+    (across > down ? step.row : step.column) = 0;
   return {own.row + step.row, own.column + step.column};
 }
 
@@ -68,12 +70,16 @@ void InputSystem::onDispose() {
   if (instance == this) instance = nullptr;
   _selectedGem = nullptr;
   _targets.clear();
-  _early = _gemsSwapped = _gemsSwapped2 = {};
+  _early = _freshSwap = _lastSwap = {};
   BoardSystem::onDispose();
 }
 
+bool InputSystem::needsTarget(std::string_view booster) {
+  return std::ranges::find(CURSORS, booster, &Cursor::booster) != std::end(CURSORS);
+}
+
 void InputSystem::onHelper(const HelperEvent& event) {
-  if (std::ranges::find(CURSORS, event.helper, &Cursor::booster) != std::end(CURSORS)) arm(event.helper);
+  if (needsTarget(event.helper)) arm(event.helper);
 }
 
 void InputSystem::arm(const std::string& booster) {
@@ -146,8 +152,8 @@ void InputSystem::swapOrHit(const Pair& touched) {
   }
 }
 
-void InputSystem::onOpened() {
-  if (!takesTouches()) return;  // an animal throws first, or a shuffle comes
+void InputSystem::onEngineStopped() {
+  if (!takesTouches()) return;  // animals throw, or a shuffle comes
   Pair early = std::exchange(_early, {});
   bool goesOn = Context::gameModel().movesLeft() > 0 && !Context::tutorialsModel().isTutorialDisplayed();
   if (early[1] && goesOn) swapOrHit(early);
@@ -193,14 +199,14 @@ bool InputSystem::trySwap(const Pair& pair) {
   bool byRope = board.boardUtils->hasRopeBetween(first->row, first->column, second->row, second->column);
   bool isValid = !byRope && isValidSwap(pair);
   play("swap");
-  _hasUsedSwitch = _armed == HelpersModel::SWITCH;
-  if (_hasUsedSwitch) {
+  _swappedByBooster = _armed == HelpersModel::SWITCH;
+  if (_swappedByBooster) {
     payArmed();
     Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = std::string(HelpersModel::SWITCH)});
     play("switch");
     Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
   }
-  if (isValid || _hasUsedSwitch)
+  if (isValid || _swappedByBooster)
     carryOut(pair);
   else
     refuse(pair, byRope);
@@ -239,10 +245,10 @@ void InputSystem::carryOut(const Pair& pair) {
                                            if (board.hasBulls)
                                              board.boardUtils->dispatchBoardEvent(BoardEvent::PREPARE_BULLS);
                                          }});
-  _gemsSwapped = _gemsSwapped2 = pair;
+  _freshSwap = _lastSwap = pair;
   locked = true;
-  Context::dispatcher()->send(GameEvent::SHOW_TASKS);  // who plays wants to see them
-  if (_hasUsedSwitch) return;
+  Context::dispatcher()->send(GameEvent::SHOW_TASKS);
+  if (_swappedByBooster) return;
   Context::gameModel().movesLeft(Context::gameModel().movesLeft() - 1);
   if (board.hasMovesBombs) board.obstaclesSystem->updateMovesBombs();
 }

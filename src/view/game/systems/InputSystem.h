@@ -2,6 +2,7 @@
 
 #include <array>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "events/HelperEvent.h"
@@ -22,17 +23,18 @@ class InputSystem : public BoardSystem {
   // The booster that waits for its target; empty for none.
   const std::string& armed() const { return _armed; }
   void arm(const std::string& booster);
+  static bool needsTarget(std::string_view booster);
 
-  // The pair of the last valid swap, the one that was touched first in front; nulls for none. The first
-  // record goes with the first match, the second one when the board is stable.
+  // The two pieces that the player swapped, the one that he touched first in front; nulls for none.
   using Pair = std::array<GemPtr, 2>;
-  const Pair& gemsSwapped() const { return _gemsSwapped; }
-  const Pair& gemsSwapped2() const { return _gemsSwapped2; }
-  void clearGemsSwapped() { _gemsSwapped = _early = {}; }
-  void clearGemsSwapped2() { _gemsSwapped2 = {}; }
-  bool hasUsedSwitch() const { return _hasUsedSwitch; }
+  const Pair& freshSwap() const { return _freshSwap; }         // until pieces are removed
+  const Pair& lastSwap() const { return _lastSwap; }           // until the board is stable
+  bool swappedByBooster() const { return _swappedByBooster; }  // the last swap cost no move
 
-  void onOpened();  // the board's engine has stopped
+  // The board tells what happens on it.
+  void onGemsRemoved() { _freshSwap = _early = {}; }
+  void onStable() { _lastSwap = {}; }
+  void onEngineStopped();
 
  protected:
   void made() override;
@@ -43,7 +45,7 @@ class InputSystem : public BoardSystem {
   void onHelper(const HelperEvent& event);
 
   bool takesTouches() const;
-  bool swaps() const;  // else touches choose a booster's target
+  bool swaps() const;  // false: touches choose a booster's target
   void swapOrHit(const Pair& touched);
   void tap(const GemPtr& gem);
   void select(const GemPtr& gem);  // null: none
@@ -64,8 +66,8 @@ class InputSystem : public BoardSystem {
   std::vector<GemPtr> _targets;  // what it would hit, which is lit up
   GemPtr _selectedGem;
   Pair _early;  // touched while the board moved: a swipe's two pieces, or twice a booster's target
-  Pair _gemsSwapped, _gemsSwapped2;
-  bool _hasUsedSwitch = false;
+  Pair _freshSwap, _lastSwap;
+  bool _swappedByBooster = false;
 };
 
 }  // namespace game

@@ -46,7 +46,7 @@ void ObstaclesSystem::revertPigsState() {
   for (const auto& pig : all<Pig>()) {
     if (std::exchange(pig->justStunned, false)) continue;
     pig->stunCounter = std::max(pig->stunCounter - 1, 0);
-    // It looks awake in the last turn that it sits out.
+    // In the last turn that it sits out, the pig looks awake.
     if (pig->stunCounter <= 1 && pig->type() == Pig::PIG_STUN_TYPE) pig->type(Pig::PIG_TYPE2);
   }
 }

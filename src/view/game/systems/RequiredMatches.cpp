@@ -45,7 +45,7 @@ double cheapest(std::vector<double> costs, double count) {
   return core::MathUtil::sum(std::span(costs).first(used));
 }
 
-// These close the side of the slot beside them.
+// Whether such a piece closes the side of the slot beside it.
 bool closesSides(Kind type) {
   return type == Toadstool::TOADSTOOL_TYPE || type == Virus::VIRUS_GENERATOR_TYPE ||
          type == WaterBucket::WBUCKET_TYPE || type == TortoiseNest::TORTOISENEST_TYPE ||
@@ -228,7 +228,7 @@ bool RequiredMatches::stands(std::string_view type) const {
   return found;
 }
 
-// They grow again: the hardest one to reach says how long it takes.
+// Toadstools grow again: the one that is hardest to reach says how long it takes.
 double RequiredMatches::matchesForToadstools(const TaskVO& task) {
   double each = needed(task.taskType), hardest = 1;
   auto eachToadstool = [&](auto use) {
