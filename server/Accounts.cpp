@@ -22,8 +22,8 @@ namespace {
 constexpr int mostPasswords = 10, mostGifts = 50, mostFromOne = 10, mostRuns = 1000;
 constexpr size_t longestRun = 64;  // signs of its name; the game's have 22
 
-// Keeps the newest 50,000 accounts that have won nothing, so that nobody can fill the disk with them: with
-// each new account the oldest of these is looked at.
+// Each account gets a number when it is made. When 50,000 newer ones have come, an account that has won
+// nothing is deleted, so that nobody can fill the disk with them.
 void makeRoomFor(Database& database, const std::string& newcomer) {
   database.run("INSERT INTO newcomers (player) VALUES (?)", {newcomer});
   database.run(
@@ -33,8 +33,8 @@ void makeRoomFor(Database& database, const std::string& newcomer) {
   database.run("DELETE FROM newcomers WHERE number = last_insert_rowid() - ?", {Accounts::mostNewcomers});
 }
 
-// "Mossfoot". There are 576, so that friends mostly have different ones, and none of them belongs to somebody
-// who lives in the wood (Residents.h).
+// Such as "Mossfoot". There are 576 names, so friends mostly have different ones. No resident (Residents.h)
+// has one of them.
 std::string inventName() {
   constexpr const char* first[] = {"Amber", "Apple", "Birch", "Cedar", "Cloud", "Copper", "Dawn", "Dew",
                                    "Elder", "Fair",  "Gold",  "Honey", "Ivy",   "Leaf",   "Mint", "Moon",
@@ -144,7 +144,7 @@ void Accounts::forgetOldRuns(const Player& player) {
 }
 
 void Accounts::give(const Player& sender, const std::string& receiver, const std::string& gift) {
-  // A resident gives back one gift of each kind, and the next one when that has been taken.
+  // A resident gives a gift back only when the player has taken the last one of this kind.
   constexpr const char* waiting = "SELECT id FROM gifts WHERE receiver = ? AND sender = ? AND gift = ?";
   bool comesBack = findResident(receiver);
   if (comesBack && !_database->run(waiting, {sender.id, receiver, gift}).empty()) return;
@@ -155,7 +155,7 @@ void Accounts::give(const Player& sender, const std::string& receiver, const std
        mostFromOne});
 }
 
-// At most 50. One gift of each friend comes before anybody's second one.
+// At most 50 gifts: first one of each friend, then the second ones, and so on.
 std::vector<Accounts::Gift> Accounts::giftsFor(const Player& player) {
   auto rows = _database->run("SELECT id, gift, sender FROM gifts WHERE receiver = ?", {player.id});
   std::map<std::string_view, int> counts;

@@ -24,7 +24,7 @@ std::string writeResults(const Player& player) {
   return text;
 }
 
-// Which friends are best at each level. `mostScores` are those of Friends.
+// Which friends are best at each level. A result above the level's number in `mostScores` doesn't count.
 class BestOfLevels {
  public:
   explicit BestOfLevels(const std::vector<std::pair<int, int>>& mostScores)

@@ -10,9 +10,9 @@
 
 namespace game {
 
-// Whom a member meets as his friends. The server can't ask the social network, so it brings members together
-// in circles of 50, in the order of their first points. Those who live in the wood (Residents.h) are
-// everybody's friends. `origin` is where the present request comes from.
+// Whom a member of the social network meets as his friends. The server can't ask the network, so it brings
+// members together in circles of 50, in the order of their first points. The residents (Residents.h) are
+// every member's friends. `origin` is where the present request comes from.
 class Friends {
  public:
   using Value = platform::Value;
@@ -22,8 +22,8 @@ class Friends {
   Friends(Database& database, const Value& scores);
   void update(const Player& player, const Origin& origin);
 
-  // Of each friend what the game shows: his furthest level, and those where he is among the five best. A
-  // player without points sees the circle that he will join.
+  // Each friend with the results that the game shows: of his furthest level, and of the levels where he is
+  // among the five best friends. A player without points sees the circle that he will join.
   std::vector<Player> of(const Player& player, const Origin& origin);
   int count(const Player& player, const Origin& origin);
   // The friends to whom he may give something. A player without points has none.

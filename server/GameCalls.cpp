@@ -20,8 +20,8 @@ constexpr int64_t day = 86400, hour = 3600;
 constexpr size_t mostCalls = 1000;              // at once; the game sends no more
 constexpr int64_t loopTimeForLevel = 8 * hour;  // that a generated set lasts
 
-// Where adverts are offered, and the coins that one brings. It may bring a booster instead; other rewards the
-// game tells by calls of their own.
+// Where adverts are offered, and the coins that each brings. Some bring a booster instead
+// (ads/AdvertBoosters.h). Other rewards, such as a life, the game tells by calls of their own.
 struct Advert {
   const char *name, *position;
   int cap, duration, minLevel, coins;
@@ -83,7 +83,7 @@ Result<Value> saveResult(GameCalls& calls, Player& player, const Value& argument
   return Value(true);
 }
 
-// Nothing is charged: whoever asks for a pack gets it.
+// Nothing is charged: a player gets the pack that he asks for.
 void grantLives(const GameCalls& calls, Player::Lives& lives, std::string_view package) {
   int most = calls.tables["CONFIG"]["MAX_LIVES_SLOTS"].whole(lives.slots);
   if (package == "slot" && lives.slots < most) ++lives.slots, ++lives.held;
@@ -212,7 +212,7 @@ void grantStep(GameCalls& calls, Player& player, int step) {
 Result<Value> completeEndGame(GameCalls& calls, Player& player, const Value& arguments) {
   Player::Loop& loop = player.loop;
   int step = whole(arguments[0], 1, 1000);
-  if (step < loop.level) return Value(false);  // it has been won before
+  if (step < loop.level) return Value(false);  // this step has been won before
   grantStep(calls, player, step);
   loop.step(step).wins = 1;
   loop.level = step + 1;
@@ -280,7 +280,7 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
   Player::Daily& daily = player.daily;
   if (daily.lastDay != today) daily.returnDays = daily.lastDay == today - 1 ? daily.returnDays + 1 : 1;
   daily.lastDay = today;
-  // After the last day's bonus the player gets that one each day.
+  // A player who comes on more days than the table has gets the last day's bonus each day.
   int days = int(calls.tables["DAILY_BONUS"]["returnDays"].size());
   daily.returnDays = std::clamp(daily.returnDays, 1, std::max(1, days));
   payPlace(calls, player);
@@ -344,7 +344,7 @@ Result<Value> processCalls(GameCalls& calls, Player& player, const Value& argume
   return Value::map({{"status", "ok"}});
 }
 
-// Calls that the game gets an answer to, or that may be refused.
+// Calls that have an answer, or that may be refused.
 using Question = Result<Value> (*)(GameCalls&, Player&, const Value& arguments);
 const std::map<std::string_view, Question> questions = {
     {"InitService.initGame", initGame},

@@ -9,14 +9,14 @@
 namespace game {
 
 // The game's remote calls. What has happened on the player's screen is done here once more, by the same
-// tables of game data. One of these serves one request.
+// tables of game data. Each request has a `GameCalls` of its own.
 struct GameCalls {
   Accounts& accounts;
   const platform::Value& tables;
   int64_t now;                                 // seconds since 1970
   std::string people;                          // the address of the players' pictures
   Origin origin;                               // where the request comes from
-  std::optional<Friends::Ids> receivers = {};  // friends who may get lives; looked up when the first is sent
+  std::optional<Friends::Ids> receivers = {};  // of lives; looked up once, when the first life is sent
 
   std::string photoOf(const std::string& member) const { return people + "/" + member + "/picture"; }
 

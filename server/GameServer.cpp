@@ -63,9 +63,9 @@ Result<Value> readTables(const std::string& assets) {
   return tables;
 }
 
-// Phones know the key, so a new one is made only where there is no file. "FBID" and "TOKEN" are the account
-// with which a desktop tries the social network's login. Each server has its own, so that no stranger can
-// take it first.
+// Phones know the key, so a new key is made only where there is no file. "FBID" and "TOKEN" are the account
+// with which a desktop tries the social network's login. Each server has its own account for that, so that no
+// stranger can sign in to it first.
 Result<Value> openSettings(const std::string& folder) {
   auto kept = folder.empty() ? Value() : readMap(folder, settingsFile);
   if (kept && (*kept)["SECRET_KEY"].isText()) return kept;
@@ -114,8 +114,8 @@ GameServer::GameServer(const Options& options, std::unique_ptr<Accounts> account
       _today(Today::read(options.folder)),
       _config(_tables["config"]) {}
 
-// Neighbouring addresses count as one, since they mostly belong to the same person. Four signs of a digest
-// tell them apart, and don't betray anybody's address.
+// Addresses that differ only in their last part count as one, since they mostly belong to the same person.
+// Four signs of a digest are enough to tell the others apart, and don't betray anybody's address.
 Origin GameServer::originOf(const std::string& sender) const {
   std::string network = sender.substr(0, sender.rfind('.'));
   return {sender.empty() ? Value() : Secret::digest(network).substr(0, 4), now() / secondsOfHour};
@@ -181,8 +181,8 @@ bool GameServer::isSigned(const Value& form, std::string_view id) const {
   return Secret::equal(form["hash"].text(), md5(text));
 }
 
-// Whether somebody new may have an account. Strangers come through a web server, which names them; whoever
-// plays at home is always welcome.
+// Whether a newcomer may have an account. Without a web server, which would tell his address, he plays at
+// home and is always welcome.
 bool GameServer::admit(Visit& visit) {
   visit.isBusy = !visit.sender.empty() && (isDiskFull() || isCrowded(visit.sender));
   return !visit.isBusy;
@@ -191,17 +191,17 @@ bool GameServer::admit(Visit& visit) {
 // The last of the disk is for those who play already.
 bool GameServer::isDiskFull() {
   std::error_code error;
-  if (std::filesystem::space(_options.folder, error).available >= leastFree)
-    return false;  // most when unknown
+  // Where the free space can't be told, this is the largest number.
+  if (std::filesystem::space(_options.folder, error).available >= leastFree) return false;
   warn("the disk is nearly full: new players have to wait until there is room");
   return true;
 }
 
-// Many may share one address: 500 come in at once, then one each second, until the day's are too many.
+// Many players may share one address: 500 come in at once, then one each second, up to `mostOfDay`.
 bool GameServer::isCrowded(const std::string& sender) {
   constexpr int64_t atOnce = 500;
   int64_t today = now() / secondsOfDay;
-  if (std::exchange(_crowdsSeen, today) != today) _crowds.clear();
+  if (std::exchange(_crowdsDay, today) != today) _crowds.clear();
   Crowd& crowd = _crowds.try_emplace(sender, Crowd{now()}).first->second;
   if (crowd.size < std::min<int64_t>(mostOfDay, atOnce + now() - crowd.since)) return ++crowd.size, false;
   warn("many new players come from one address, and have to wait");
@@ -232,8 +232,8 @@ Answer GameServer::initMobi(const Value& form, Visit& visit) {
   return player ? Answer{startOnPhone(*player, visit)} : refuse();
 }
 
-// A guest whom this server doesn't know begins anew. He keeps his id, since changes may still wait on his
-// phone.
+// A guest whom this server doesn't know begins anew. He keeps his id: his phone may still have calls to send
+// under it.
 Answer GameServer::initMobiGuest(const Value& form, Visit& visit) {
   if (!isSigned(form, "")) return refuse();
   auto player = _accounts->find(form["userId"].text());
@@ -271,7 +271,7 @@ Value GameServer::startOnPhone(Player& player, const Visit& visit) {
   return reply;
 }
 
-// A guest who missed the answer plays on, and comes again with more.
+// A phone that missed the answer asks again later: then the member gets what the guest has won since.
 Answer GameServer::mergeGuestToFb(const Value& form, Visit& visit) {
   auto member = signIn(form["userId"].text(), form, visit);
   if (visit.isBusy) return busy();
@@ -307,8 +307,8 @@ Answer GameServer::getFBData(const Value& form, Visit& visit) {
                       {"appQuery", Value::map({{"appRequests", requests}})}})};
 }
 
-// Stands in for the social network, which brings gifts and invitations to other players. Lives come by the
-// remote call "sendLives".
+// Stands in for the social network, which brings gifts and invitations to other players. Lives don't come
+// this way, but by the remote call "sendLives".
 Answer GameServer::sendRequest(const Value& form, Visit&) {
   auto player = _accounts->find(form["userId"].text());
   if (!player || player->isGuest || !_accounts->acceptToken(player->id, form["token"].text()))
@@ -323,7 +323,7 @@ Answer GameServer::sendRequest(const Value& form, Visit&) {
   if (!isBooster) return {"ok"};
   Friends::Ids receivers = _accounts->friends().receivers(*player);
   for (const Value& id : to->items())
-    if (receivers.erase(id.text())) _accounts->give(*player, id.text(), gift.text());  // one for each
+    if (receivers.erase(id.text())) _accounts->give(*player, id.text(), gift.text());  // once, if named twice
   return {"ok"};
 }
 

@@ -45,11 +45,11 @@ class GameServer : public Answerer {
   using Value = platform::Value;
   GameServer(const Options& options, std::unique_ptr<Accounts> accounts, Value tables, Value settings);
 
-  // Who sends a request.
+  // Where a request comes from.
   struct Visit {
-    std::string sender;  // his address, when a web server tells it
+    std::string sender;  // the address; empty when no web server stands before this one
     Origin origin;
-    bool isBusy = false;  // he would be new, and has to come again later
+    bool isBusy = false;  // he has no account, and can't get one now: he has to come again later
   };
   Answer answerCall(Question& question, const Visit& visit);
   Answer answerForm(const Question& question, Visit& visit);
@@ -107,11 +107,11 @@ class GameServer : public Answerer {
   Today _today;
   Value _config;  // config.json of the assets: their revisions, and addresses for the page
   struct Crowd {
-    int64_t since;  // the first of them came
+    int64_t since;  // the first player came
     int size = 0;
   };
-  std::map<std::string, Crowd> _crowds;  // the day's new players, by address
-  int64_t _crowdsSeen = 0;               // the day
+  std::map<std::string, Crowd> _crowds;  // one day's new players, by address
+  int64_t _crowdsDay = 0;                // this day
   Seldom _warning;
 };
 

@@ -141,7 +141,7 @@ Value Leaderboard::answer(const Value& question, const Player* asking) const {
     for (const Winner& winner : winners) list.push(told(winner));
     return list;
   };
-  // Whoever is among the first 50 isn't told again as a neighbour.
+  // A neighbour who is among the first 50 isn't told twice.
   auto before = ranks.ahead(here, std::min(beside, ahead - std::min(ahead, best)));
   auto after = ranks.behind(here, beside);
   after.erase(after.begin(),

@@ -113,8 +113,8 @@ void GameModel::noteFirstAttempt(int levelNo) {
   if (first == 0) first = user->currentTime;
 }
 
-// Both lists are texts such as "3,6,10": after so many lost games, so many moves more. Only who has played a
-// level and never won it gets any.
+// A player who has lost this level several times, and never won it, gets more moves. The level's two lists
+// are texts such as "3,6,10": the numbers of lost games, and the moves that each brings.
 int GameModel::getMovesForLoser(const LevelVO& level) const {
   const auto& user = Context::userModel().user();
   int index = level.number - 1;

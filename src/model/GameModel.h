@@ -44,11 +44,11 @@ class GameModel : public platform::Owner {
   void debugWin();
   bool checkFuuu() const;  // nearly won
 
-  bool isWon() const;  // all goals are met, whatever comes now
+  bool isWon() const;  // all goals are met
   bool taskStillActual(int color) const;
   bool otherTaskStillActual(std::string_view taskType) const;
   bool hasLockedTasks() const;       // items still fly to their goals
-  void updateTasksFlyingStatus();    // the move is over
+  void updateTasksFlyingStatus();    // at the end of a move: nothing flies any more
   TaskPtr getTask(int index) const;  // null when there is none
   const std::vector<TaskPtr>& tasks() const { return _tasks; }
   std::vector<TaskPtr> getActiveTask() const;  // those that aren't met yet
@@ -70,7 +70,7 @@ class GameModel : public platform::Owner {
   void canUseDetonateAnimals(bool can);
 
   bool playing = false;      // the board takes play
-  bool boardMoves = false;   // or is about to, as the board tells on each frame
+  bool boardMoves = false;   // or is about to; the board sets this on each frame
   int extraMoves = 0;        // won during play
   int extraMovesHelper = 0;  // those of them that came from the "extraMoves" booster
   int cyclesCnt = 1;         // matches since the move began, from 1
@@ -91,7 +91,8 @@ class GameModel : public platform::Owner {
   double boardScale = 1;
   int gameSessionsCounter = 0;  // attempts since the program started
   int currAttemptsNum = 0;
-  std::optional<platform::Later> untold;  // leads to the map, with a win from the program's last run
+  // Leads to the map, which tells of a win: the program ended before it could.
+  std::optional<platform::Later> untoldWin;
 
  protected:
   void made() override;
@@ -112,8 +113,8 @@ class GameModel : public platform::Owner {
   bool reachesStar(int star) const;
 
   // The level's end (GameModelEnd.cpp).
-  void keepWin();      // when a goal is met: with the last one
-  void bookKeptWin();  // at the next start
+  void keepWin();      // stores the result, once the level is won
+  void bookKeptWin();  // at the next start, if the stored result is still there
   LevelResult makeResult(std::string_view ending) const;
   void book(const LevelResult& result);
   int computeStars() const;

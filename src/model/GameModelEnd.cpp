@@ -40,13 +40,13 @@ void funnel(const std::string& step) { Context::callsMap().funnel(step); }
 void GameModel::keepWin() {
   if (!_started || !isWon()) return;
   core::StorageManager& storage = Context::storageManager();
-  storage.userData().set(KEPT, platform::Fields::write(makeResult(END_EXIT)));
+  storage.userData().set(KEPT, platform::Fields::write(makeResult(END_EXIT)));  // as if he left now
   if (Context::tourneySystem().playingNowTGame) Context::tourneySystem().keepBrackets();
   storage.flushData();
 }
 
 void GameModel::bookKeptWin() {
-  untold.reset();  // a guest's win isn't told to the account that he signs in to
+  untoldWin.reset();  // a guest's win isn't told to the account that he signs in to
   Value kept = Context::storageManager().userData()[KEPT];
   auto result = core::argsOf<LevelResult>(kept);
   if (_started || !Context::levelsModel().getLevel(result.levelNo)) return;
@@ -57,8 +57,8 @@ void GameModel::bookKeptWin() {
   Context::userModel().currentLevel = result.levelNo;
   Context::endGameLoopModel().isSetStarted = result.step > 0;
   book(result);
-  bool nextRoundWaits = result.round && tourney.brackets();  // until the player wants it
-  if (!nextRoundWaits) untold = Later(ScreenEvent::CHANGE_SCREEN, returnToMap(result));
+  bool nextRoundWaits = result.round && tourney.brackets();  // and the map offers it by itself
+  if (!nextRoundWaits) untoldWin = Later(ScreenEvent::CHANGE_SCREEN, returnToMap(result));
 }
 
 // The board stands, and no moves are left.
@@ -86,7 +86,7 @@ void GameModel::endGame(std::string_view ending) {
                          {*this, [this, result] { endGameFinalizing(result); }});
 }
 
-// Whoever leaves after the last goal has won: the finale would only have added to that.
+// A player who leaves during the finale has won, and has at least one star: it would only have added points.
 LevelResult GameModel::makeResult(std::string_view ending) const {
   const UserModel& user = Context::userModel();
   const TournamentSystem& tourney = Context::tourneySystem();

@@ -123,7 +123,7 @@ std::shared_ptr<PendingEvents> buildTourneyPendingEventsList(const LevelResult& 
 
 ScreenEvent GameModel::returnToMap(const LevelResult& result) {
   int levelNo = result.levelNo;
-  if (levelNo <= LevelsModel::QLEVELS_BEGIN) {
+  if (levelNo <= QLEVELS_BEGIN) {
     auto pending = result.round ? buildTourneyPendingEventsList(result) : buildPendingEventsList(result);
     return {.screenName = GameApp::MAP_SCREEN, .initObj = Value::map({{"pendingEvents", pending}})};
   }

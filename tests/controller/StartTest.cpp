@@ -239,9 +239,9 @@ TEST_F(StartTest, AGuestsResultIsntToldToWhomHeSignsInAs) {
   SetupMap::FIRST_RUN = false;  // as a program starts
   start();
   waitFor([this] { return isShown("startGameButton"); }, 60);
-  EXPECT_TRUE(Context::gameModel().untold);
+  EXPECT_TRUE(Context::gameModel().untoldWin);
   Context::userModel().loginUser();
-  waitFor([] { return Context::isFBConnected() && !Context::gameModel().untold; });
+  waitFor([] { return Context::isFBConnected() && !Context::gameModel().untoldWin; });
   EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1) << "but he keeps it";
 }
 

@@ -235,7 +235,7 @@ void StartScreen::moveToMap() {
     Context::callsMap().addStatsEvent(
         "new_user_award", Value::map({{"initialCoins", user.coins()}, {"initialCash", user.cash()}}));
     Context::callsMap().sendStatsEvents();
-  } else if (auto result = std::exchange(Context::gameModel().untold, {})) {
+  } else if (auto result = std::exchange(Context::gameModel().untoldWin, {})) {
     result->sendTo(root);
   } else {
     root.send(ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
