@@ -101,7 +101,7 @@ class Visitor {
   Visitor(Service& service, std::string id, std::string address)
       : _id(std::move(id)), _address(std::move(address)), _calls(std::rand() % 30) {
     Reply reply = service.answer(form("/initMobi", signedForm(_id)));
-    auto account = parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()});
+    auto account = parseJson(asText(reply.body));
     if (account) _password = (*account)["servicesHash"].text();
   }
   ~Visitor() { close(_socket); }

@@ -52,7 +52,7 @@ Reply Answerer::readCall(const Request& request) {
 }
 
 Reply Answerer::readForm(const Request& request) {
-  std::string_view form(reinterpret_cast<const char*>(request.body.data()), request.body.size());
+  std::string_view form = platform::asText(request.body);
   if (std::ranges::count(form, '&') >= mostFields) return {.status = 400};
   Value arguments = platform::readForm(request.query);
   auto json = request.type.starts_with("application/json") ? platform::parseJson(form) : platform::Error{""};

@@ -87,7 +87,7 @@ platform::Result<Value> readMap(const std::string& folder, const char* name) {
   if (!files.exists(name)) return Value();
   auto file = files.read(name);
   if (!file) return platform::Error{file.error()};
-  auto map = platform::parseJson({reinterpret_cast<const char*>(file->data()), file->size()});
+  auto map = platform::parseJson(platform::asText(*file));
   if (map && map->isMap()) return *map;
   return platform::Error{folder + "/" + name + ": " +
                          (map ? "it has to begin with { and to end with }" : map.error())};

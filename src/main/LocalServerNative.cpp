@@ -61,7 +61,7 @@ Value LocalServer::openPage(const Value& known) {
   std::string form = writeForm(known);
   Reply reply = _parts->service->answer(
       {.method = "POST", .path = "/openPage", .body = Bytes(form.begin(), form.end())});
-  auto page = parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()});
+  auto page = parseJson(asText(reply.body));
   return page ? *page : Value();
 }
 

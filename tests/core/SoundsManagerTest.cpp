@@ -55,7 +55,7 @@ TEST_F(SoundsManagerTest, LoadsEachIdOnce) {
   Bytes bytes(ogg.bytes.begin(), ogg.bytes.end());
   std::pair<std::string, Bytes> files[] = {{"a.ogg", bytes}, {"b.ogg", bytes}, {"bad.ogg", {1, 2}}};
   Bytes zip = writeZip(files);
-  folder.add("/Sounds.zip", {reinterpret_cast<const char*>(zip.data()), zip.size()});
+  folder.add("/Sounds.zip", asText(zip));
   int loaded = 0;
   Value catalog = Value::map({{"a", Value::map({{"volume", 0.4}, {"synch", true}})}, {"c", Value::map()}});
   sounds->loadSoundsPackage("/Sounds.zip", {*sounds, [&] { ++loaded; }}, catalog);

@@ -31,7 +31,7 @@ namespace {
 
 using Data = std::span<const uint8_t>;
 
-std::string_view text(Data data) { return {reinterpret_cast<const char*>(data.data()), data.size()}; }
+std::string_view text(Data data) { return asText(data); }
 
 void must(bool holds) {
   if (!holds) std::abort();

@@ -45,7 +45,7 @@ class GameServerTest : public testing::Test {
     Reply reply = server->answer(
         {.method = "POST", .path = path, .body = Bytes(form.begin(), form.end()), .sender = sender});
     if (reply.status != 200) return reply.status;
-    auto answer = parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()});
+    auto answer = parseJson(asText(reply.body));
     return answer ? *answer : Value();
   }
   Account guest(const std::string& id = "") {
@@ -147,9 +147,7 @@ TEST_F(GameServerTest, ManyMayComeFromOneAddress) {
     return server->answer(
         {.method = "POST", .path = path, .body = Bytes(form.begin(), form.end()), .sender = sender});
   };
-  auto isBusy = [](const Reply& reply) {
-    return parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()})->has("busy");
-  };
+  auto isBusy = [](const Reply& reply) { return parseJson(asText(reply.body))->has("busy"); };
   for (int i = 0; i < 500; ++i) ASSERT_FALSE(isBusy(join("/initMobiGuest", "school"))) << i;
   for (const char* path : {"/initMobiGuest", "/openPage"}) EXPECT_TRUE(isBusy(join(path, "school"))) << path;
   EXPECT_FALSE(isBusy(join("/openPage", "home")));
@@ -488,9 +486,7 @@ TEST_F(GameServerTest, ABrowserThatForgotThePageStillHasItsCookie) {
     return server->answer(
         {.method = "POST", .path = "/openPage", .body = Bytes(form.begin(), form.end()), .cookies = cookies});
   };
-  auto id = [](const Reply& reply) {
-    return (*parseJson({reinterpret_cast<const char*>(reply.body.data()), reply.body.size()}))["fbid"].text();
-  };
+  auto id = [](const Reply& reply) { return (*parseJson(asText(reply.body)))["fbid"].text(); };
   Reply first = open("origin=https://wood.example"), plain = open("origin=http://wood.example");
   EXPECT_TRUE(first.cookie.ends_with("; Max-Age=34560000; HttpOnly; SameSite=Lax; Secure")) << first.cookie;
   EXPECT_EQ(plain.cookie.find("Secure"), std::string::npos) << plain.cookie;

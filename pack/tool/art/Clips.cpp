@@ -106,7 +106,7 @@ void bakeClips(const std::vector<Path>& roots, const Path& table, const Path& to
       }
       for (const char* build : {"mobile", "web"}) {
         Path file = name == "egl" ? Path("animations/egl.zip") : Path("native") / (name + ".clip");
-        std::string_view all(reinterpret_cast<const char*>(bytes->data()), bytes->size());
+        std::string_view all = platform::asText(*bytes);
         auto done = baked.write("clips/" + name, Path("graphics") / build / file, all);
         if (!done) report.fault(done.error());
       }

@@ -93,7 +93,7 @@ void bakeGameData(const Path& pack, const Skeletons& skeletons, const Path& out,
     if (auto first = baked.write("gameData", "embed/" + name + ".json", early); !first)
       report.fault(first.error());
     platform::Bytes bytes = platform::deflate(platform::writeAmf3(data));
-    write(out / (name + ".bin"), {reinterpret_cast<const char*>(bytes.data()), bytes.size()}, report);
+    write(out / (name + ".bin"), platform::asText(bytes), report);
   }
   if (auto games = readFile(folder / "games.json"))
     write(out / "games.json", *games, report);

@@ -69,7 +69,7 @@ void bakeSounds(const Path& pack, Baked& baked, Report& report) {
 
   std::vector<std::pair<std::string, platform::Bytes>> effects;
   auto write = [&](const std::string& name, const platform::Bytes& bytes) {
-    std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+    std::string_view text = platform::asText(bytes);
     auto done = baked.write("sounds", Path("sounds") / name, text);
     if (!done) report.fault(done.error());
   };
