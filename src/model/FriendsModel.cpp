@@ -29,7 +29,7 @@ void sortByScore(Friends& friends, int levelNo) {
 // Of the map; quest levels, whose numbers are higher, don't count.
 int furthestLevel(const FriendPtr& friendVO) {
   const auto& scores = friendVO->highScores;
-  auto quests = scores.lower_bound(LevelsModel::QLEVELS_BEGIN);
+  auto quests = scores.lower_bound(QLEVELS_BEGIN);
   return quests == scores.begin() ? 0 : std::prev(quests)->first + 1;
 }
 

@@ -20,7 +20,6 @@ class LevelsModel : public platform::Owner {
   using Value = platform::Value;
   using Levels = std::map<int, std::shared_ptr<LevelVO>>;
 
-  static constexpr int TLEVELS_BEGIN = game::TLEVELS_BEGIN, QLEVELS_BEGIN = game::QLEVELS_BEGIN;
   inline static int MOVES_MODIFIER = 0;        // added to the moves of all levels of the map
   inline static double movesSplitPercent = 0;  // of their moves that buyers lose, at most `movesSplitMax`
   inline static int movesSplitMax = 0;

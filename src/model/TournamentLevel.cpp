@@ -22,7 +22,7 @@ namespace {
 // The recorded games that beginners play against, by round.
 constexpr int FIRST_RECORDS[] = {731, 729, 725};
 
-bool isForced(int level) { return level > LevelsModel::TLEVELS_BEGIN; }
+bool isForced(int level) { return level > TLEVELS_BEGIN; }
 
 }  // namespace
 

@@ -106,7 +106,7 @@ bool TournamentRanks::isRanked() const {
   return !_question.isDaily && (_isInTop || Context::profileModel().winsAmount() != 0);
 }
 
-// Who stands above the player is shown with one win more than he has, everybody else with as many.
+// Rows above the player show one win more than he has, all others as many as he has.
 std::vector<TournamentRanks::Row> TournamentRanks::beside() const {
   std::vector<Row> rows;
   if (!isRanked()) return rows;

@@ -63,7 +63,7 @@ void TournamentSystem::keepBrackets() {
 
 bool TournamentSystem::isFinal() const { return currRound() == SetupMap::TOURNAMENT_ROUNDS; }
 
-// From here on, whoever ends the program before the last goal has lost the tournament.
+// From here on, a player who ends the program before the last goal has lost the tournament.
 void TournamentSystem::registerTournamentStart() {
   ProfileModel& profile = Context::profileModel();
   core::ServerQueue::Together attemptAndWait(Context::serverQueue());
@@ -160,7 +160,7 @@ bool TournamentSystem::waitsForBoard(void (TournamentSystem::*decide)()) {
   return true;
 }
 
-// Who stays away too long has lost, unless the opponent hasn't begun yet.
+// A player who stays away too long has lost, unless the opponent hasn't begun yet.
 void TournamentSystem::onAppReactivation(const UserEvent& event) {
   if (!isUndecided() || !_session.hasBegun || event.time <= SetupMap::TOURNAMENT_KICKOFF_TIME) return;
   userExit();
@@ -220,7 +220,7 @@ void TournamentSystem::gatheringAndSendStatsAboutTGame(bool isWinner) {
   calls.sendStatsEvents();
 }
 
-// Others play only against games that were played to their end, in time.
+// Only games that were played to their end, in time, are kept for other players to meet.
 void TournamentSystem::makeDecisionAboutRecordSaving(bool isWinner, Call<std::string_view> onStored,
                                                      Call<> onFailed) {
   bool isWhole = isWinner || _session.isUserEndWithOutOfMoves;

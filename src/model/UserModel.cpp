@@ -38,7 +38,7 @@ std::vector<int> levelsOf(const std::string& questId) {
   return numbers;
 }
 
-// The times of a player's attempts. The store reads them whenever it is written, whoever writes it.
+// The times of a player's attempts. The store reads them each time that it is written.
 class Attempts : public Object {
  public:
   using List = UserVO::ByLevel<int64_t> UserVO::*;
@@ -97,7 +97,7 @@ int UserModel::getStarsWon(int levelNo, int stars) const {
 
 int UserModel::getMaxCompletedLevel() const {
   if (!_user) return 0;
-  auto at = _user->levelStars.lower_bound(LevelsModel::QLEVELS_BEGIN);
+  auto at = _user->levelStars.lower_bound(QLEVELS_BEGIN);
   while (at != _user->levelStars.begin())
     if ((--at)->second > 0) return at->first + 1;
   return 0;
@@ -158,7 +158,7 @@ void UserModel::saveUserScore(int score, int stars, std::string_view ending) {
     return list.contains(index) ? Value(list.at(index)) : Value();
   };
   Context::serverQueue().enqueueCall(
-      "UserService", level < LevelsModel::QLEVELS_BEGIN ? "saveUserData" : "saveQuestData",
+      "UserService", level < QLEVELS_BEGIN ? "saveUserData" : "saveQuestData",
       {level, score, stars, known(user.levelFails), known(user.closeAttempts)});
 }
 
@@ -211,14 +211,14 @@ bool UserModel::questsAreNew() const {
 }
 
 bool UserModel::userNeverPlayedQuests() const {
-  return !_user || _user->highScores.lower_bound(LevelsModel::QLEVELS_BEGIN) == _user->highScores.end();
+  return !_user || _user->highScores.lower_bound(QLEVELS_BEGIN) == _user->highScores.end();
 }
 
 bool UserModel::removeCoins(int amount) { return spend(&UserVO::coins, amount, "removeCoins"); }
 bool UserModel::removeCash(int amount) { return spend(&UserVO::cash, amount, "removeCash"); }
 
 bool UserModel::spend(int UserVO::*currency, int amount, const char* method) {
-  if (amount == 0) return true;
+  if (amount <= 0) return true;  // damaged data may hold a negative price
   if (!_user || (*_user).*currency < amount) return false;
   (*_user).*currency -= amount;
   changed();
@@ -268,7 +268,7 @@ bool UserModel::isFacebookAuthenticated() const {
   return access && access->expires > machine().clock.sinceEpoch();
 }
 
-// Who plays here for the first time goes on with the language and the sounds that the device has.
+// An account that is new on this device goes on with the language and the sounds that are set here.
 void UserModel::setFacebookId(const std::string& id) {
   _userId = id;
   core::StorageManager& storage = Context::storageManager();

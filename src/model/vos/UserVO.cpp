@@ -66,8 +66,8 @@ Value UserVO::toObject() const {
   Value obj = GenericVO::toObject();
   obj.erase("country");
   obj.erase("currentTime");
-  writeResults(*this, obj, mapColumns, 0, LevelsModel::QLEVELS_BEGIN);
-  writeResults(*this, obj, questColumns, LevelsModel::QLEVELS_BEGIN, INT_MAX);
+  writeResults(*this, obj, mapColumns, 0, QLEVELS_BEGIN);
+  writeResults(*this, obj, questColumns, QLEVELS_BEGIN, INT_MAX);
   return obj;
 }
 

@@ -18,7 +18,7 @@ void TournamentTestBox::made() {
   _btnNew = Parts(*this, "TournamentStartPanel")
                 .toggle("btnNewTLevel", "panels/smallGreyButton", "panels/smallGreenButton", {}, "New");
   const TournamentSystem& tourney = Context::tourneySystem();
-  int level = tourney.forcedLevel > LevelsModel::TLEVELS_BEGIN ? tourney.forcedLevel : 0;
+  int level = tourney.forcedLevel > TLEVELS_BEGIN ? tourney.forcedLevel : 0;
   _txtLevel = addInput("txtTLevel", "# Level", level);
   _txtRecord = addInput("txtTRecord", "# Record", tourney.forcedRecord);
 }

@@ -122,7 +122,7 @@ void GameScreen::goBack() {
   Context::tourneySystem().cancelGame();
   Context::endGameLoopModel().isSetStarted = false;
   int level = initObj["level"].whole();
-  bool isQuest = level > LevelsModel::QLEVELS_BEGIN;
+  bool isQuest = level > QLEVELS_BEGIN;
   Context::dispatcher()->send(ScreenEvent::CHANGE_SCREEN,
                               {.screenName = isQuest ? GameApp::QMAP_SCREEN : GameApp::MAP_SCREEN,
                                .initObj = Value::map({{"level", level}})});

@@ -52,7 +52,7 @@ constexpr std::pair<S::Code, const char*> PICTURES[] = {{S::WATER_BUCKET, "water
                                                         {S::MINION, "minion"},
                                                         {S::MINION_GENERATOR, "minionGenerator"},
                                                         {S::MOVES_BOMB, "movesBomb"},  // with a colour
-                                                        {S::MAGIC_BALL, "magicBall"},  // likewise
+                                                        {S::MAGIC_BALL, "magicBall"},  // with a colour
                                                         {S::BOSS, "boss"},
                                                         {S::COLOR_BASKET, "cbasket"},
                                                         {S::WBUCKET, "wbucket"},

@@ -89,10 +89,9 @@ class Map3 : public platform::Container {
   void onPause();
   MapLevel* level(int number) const;  // null when it isn't in this zone
 
-  // When the map was last shown: the next level to be won, how many games had been played, and where the
-  // player was.
-  inline static int _lastNewLevel = 0, _games = 0, _focus = 0;
-  inline static int _lastFocus = 0;  // where the player's photo stood
+  // When the map was last shown: the next level to be won, how many games had been played, the level in the
+  // middle, and the level with the player's photo.
+  inline static int _lastNewLevel = 0, _games = 0, _focus = 0, _photoLevel = 0;
 
   PendingDelivery& _delivery;
   ScreenAssets _assets;

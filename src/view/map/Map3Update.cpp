@@ -49,8 +49,7 @@ int Map3::focusLevel() {
   int games = Context::gameModel().gameSessionsCounter;
   bool hasOpened = next != std::exchange(_lastNewLevel, next);
   bool hasPlayed = games != std::exchange(_games, games);
-  if (hasOpened || hasPlayed)
-    _focus = !hasOpened && 0 < played && played < LevelsModel::TLEVELS_BEGIN ? played : next;
+  if (hasOpened || hasPlayed) _focus = !hasOpened && 0 < played && played < TLEVELS_BEGIN ? played : next;
   return std::min(_focus, newestLevel());
 }
 
@@ -83,7 +82,7 @@ void Map3::showMyself() {
   if (!_currentLevel) return;
   int focus = _currentLevel->levelVO->number;
   std::optional<Point> from;
-  if (MapLevel* last = level(std::exchange(_lastFocus, focus)); last && last != _currentLevel) {
+  if (MapLevel* last = level(std::exchange(_photoLevel, focus)); last && last != _currentLevel) {
     last->showMyself();
     from = last->myselfGlobalPos();
     last->hideMyself();
