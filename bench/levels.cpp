@@ -136,7 +136,7 @@ Games Levels::playFreely(int level, int games, double attention) {
   return _seen;
 }
 
-// Percent of wins. The moves that losses bring, too, aren't among these.
+// Percent of wins with so many moves. The moves that a player gets after losses come on top of them.
 double Levels::helped(int level, int moves, int games) {
   Context::levelsModel().getLevel(level)->moves = moves;
   _lost = manyLosses;
@@ -210,7 +210,7 @@ void Levels::measure(const Level& level, int games, bool tunes) {
   warn(moves > 30, "long");
   warn(seen.wonIn(plenty) < 97, "goals may stay out of reach");
   warn(seen.shuffles > games * 0.2, "often without a move");
-  warn(lucky > won, "the steering plays it for who has lost");
+  warn(lucky > won, "the steering plays it for players who have lost");
   warn(swaps < 7, "few swaps to choose from");
   warn(matches < 1.8, "hardly a cascade");
   warn(blasts < 1.5, "hardly a blast");

@@ -208,7 +208,7 @@ async function start() {
     instantiateWasm(imports, done) {
       const begin = (module) =>
         WebAssembly.instantiate(module, imports).then((instance) => done(instance, module), onFailure);
-      program.then(begin, () => {});  // whoever waits for the start says that it didn't come
+      program.then(begin, () => {});  // `start` waits for the program too, and tells when it didn't come
       return {};
     },
     getPreloadedPackage: () => data,

@@ -9,7 +9,7 @@
 namespace game {
 
 // Remembers from what each thing in the output folder was baked. A thing that isn't current is forgotten at
-// once, so whoever stops the tool halfway finds nothing stale later.
+// once, so a tool that was stopped halfway leaves nothing stale behind.
 class Baked {
  public:
   explicit Baked(const Path& out);

@@ -117,7 +117,7 @@ const Node* TutorialsModel::nodeOf(const TutorialVO& tutorial, const Value& bubb
   return (within ? *within : Context::root()).find(name);
 }
 
-// One that names a node lies round it, wherever it stands.
+// A bubble that names a node lies round it, wherever the node stands.
 void TutorialsModel::pointAtNode(const TutorialVO& tutorial, Value& bubble) const {
   const Node* node = nodeOf(tutorial, bubble);
   if (!node) {

@@ -20,7 +20,7 @@ using core::AssetsManager;
 
 namespace {
 
-// Whoever presses in a hurry loses nothing.
+// A player who presses in a hurry loses nothing.
 class BetweenScreensTest : public LevelOnScreen {
  protected:
   using LevelOnScreen::LevelOnScreen;

@@ -51,7 +51,7 @@ TEST_F(PhoneServicesTest, AppleLetsPlayersIn) {
   seconds(0.1);
   EXPECT_EQ(succeeded->times, 1);
   apple.loginUserApple();
-  EXPECT_EQ(succeeded->times, 2) << "who is in already needn't wait";
+  EXPECT_EQ(succeeded->times, 2) << "a player who is signed in needn't wait";
   core::StorageManager storage(SetupMap::STORAGE_NAME);
   EXPECT_EQ(storage.userData()["appleSignIn"]["user"], "stand-in");
 }

@@ -195,7 +195,7 @@ TEST_F(ButtonTest, RadioGroupsKeepOneSelected) {
   std::shared_ptr<RadioGroup> closed;
   closed = make<RadioGroup>(tabs, Call<>(root(), [&] { closed->selectedIndex(1); }));
   closed->selectedIndex(0);
-  EXPECT_TRUE(tabs[1]->isSelected()) << "whoever hears of a choice may choose otherwise";
+  EXPECT_TRUE(tabs[1]->isSelected()) << "a handler of a choice may choose otherwise";
 }
 
 }  // namespace

@@ -176,7 +176,7 @@ TEST_F(PopUpTest, SaysGoodbyeWhenItHasLeft) {
   panel->close();
   panel->close({root(), [&] { ++goodbyes; }});
   seconds(0.4);
-  EXPECT_EQ(goodbyes, 2) << "whoever asks while it leaves hears it, too";
+  EXPECT_EQ(goodbyes, 2) << "a callback that is added while it leaves runs, too";
   open("p");
   popUps->removeAllPanelsByClass(PanelClass::of<Note>());
   EXPECT_EQ(stack(), "-") << "only the dark fades";

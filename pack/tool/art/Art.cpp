@@ -120,7 +120,7 @@ Art::Art(const Path& pack, const Path& drawn, Report& report)
   for (const Picture& part : _skeletons.parts(_drawings, report)) {
     if (!known.contains(part.atlas + "/" + part.name)) _pictures.push_back(part);
   }
-  // Those that nobody made yet have a dot in their atlas: the game asks for the atlas all the same.
+  // A skeleton that nobody has drawn yet gets a dot in its atlas, since the game asks for the atlas.
   for (Picture figure : _skeletons.missing()) {
     figure.phone = figure.web = {1, 1};
     _pictures.push_back(std::move(figure));
@@ -221,7 +221,7 @@ void Art::bakePictures(Baked& baked, Report& report) const {
       else
         report.fault(drawn->error()), output->broken = true;
     }
-    // The last picture is there: whoever drew it writes the output.
+    // The thread that has drawn the last picture writes the output.
     if (--output->open == 0) finish(*output, baked, report);
   });
 }

@@ -12,7 +12,7 @@ enum class Build { phone, web };
 constexpr double smallestPhoneText = 22;
 
 // The game data's tables and layout as somebody wrote them, from JSON files.
-//   "web": {...}    beside other keys: what the page has instead; "phone" likewise
+//   "web": {...}    beside other keys: what the page has instead; "phone": what phones have instead
 //   "like": "body"  the entry of that name in styles.json, below what else is said
 //   "#40210A"       a colour
 // On the page, texts are 0.8 times as large, but never below 16, unless "web" tells their size.

@@ -196,7 +196,7 @@ void PopUpManager::undim(Dimming& dimming) {
   }
 }
 
-// Gradually, so that a panel that opens right after another one has closed finds the stage still dark.
+// The dark fades, so that it is still there when one panel closes and the next one opens right after it.
 void PopUpManager::fade(Box& screen, double alpha) {
   machine().tweens.killAll(screen);
   screen.touchable = alpha > 0;

@@ -20,7 +20,7 @@ std::string fullPath(const std::string& path) {
   return AssetsManager::completePath(path, AssetsManager::BASE_PATH, SoundsManager::SOUNDS_REV);
 }
 
-// Those to whom `playSound` gave the channel may have stopped it.
+// `playSound` gives the channel away: its receiver may have stopped it.
 bool isHeard(const GameSound& sound) { return sound.channel && !sound.channel->disposed(); }
 
 }  // namespace

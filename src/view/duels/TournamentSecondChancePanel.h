@@ -6,7 +6,7 @@
 namespace game {
 
 // The player is behind when a tournament game is decided: more moves and more time for their price, or the
-// end. Who doesn't choose in time declines.
+// end. A player who doesn't choose in time declines.
 class TournamentSecondChancePanel : public core::Panel {
  protected:
   void createChildren() override;

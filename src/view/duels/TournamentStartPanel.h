@@ -8,7 +8,7 @@ namespace game {
 
 class TournamentTestBox;
 
-// Stands before each round of a tournament: who plays whom, and the way into the level. Who closes it gives
+// Stands before each round of a tournament: who plays whom, and the way into the level. Closing it gives
 // the tournament up.
 class TournamentStartPanel : public core::Panel {
  protected:

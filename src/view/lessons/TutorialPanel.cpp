@@ -46,7 +46,7 @@ Point offsetsOf(const Value& place, Point otherwise = {}) {
 
 }  // namespace
 
-// Always the same, whatever the options say: the lesson covers the stage, and brings its own dark.
+// A lesson covers the stage and brings its own dark, whatever the panel's options say.
 void TutorialPanel::init() {
   transition = {core::PopUpManager::PANEL_FADE};
   offsets.reset();

@@ -7,7 +7,7 @@
 namespace game {
 
 // A strip beside a level's panel: how the player and his friends did there, the best first, then friends to
-// invite. On a phone whoever isn't signed in may do so from here.
+// invite. On a phone the player can sign in from here.
 class HighScores : public platform::Container {
  public:
   HighScores(int level, platform::Call<> closePanel) : _level(level), _closePanel(std::move(closePanel)) {}
