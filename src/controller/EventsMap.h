@@ -7,8 +7,8 @@
 
 namespace game {
 
-// The one place where requests become actions: other screens, alerts and panels. Whoever wants one sends its
-// event on the root dispatcher.
+// The one place where requests become actions: other screens, alerts and panels. A view that wants one sends
+// its event on the root dispatcher.
 class EventsMap : public platform::Owner {
  public:
   explicit EventsMap(platform::Dispatcher& dispatcher) : _dispatcher(dispatcher) {}

@@ -111,7 +111,7 @@ class SetupMap : public platform::Owner {
   inline static const std::string currentLevelMarkerPex = "/assets/embed/currentLevelMarkerPex.json";
   inline static const std::string MergeProBitmap = "/assets/embed/MergeProBitmap";  // with 1 to 4 and .fnt
   inline static const std::string MergeProBold = "/assets/embed/font";              // with .fnt and .tex
-  inline static const std::string FirstLetters = "/assets/embed/firstFont";  // of the same, in the page
+  inline static const std::string FirstLetters = "/assets/embed/firstFont";         // for the page's start
 
   // Where the game's files lie.
   static std::string dataFile();

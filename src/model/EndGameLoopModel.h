@@ -36,8 +36,8 @@ class EndGameLoopModel : public platform::Owner {
   const Value& levelRewards() const { return _levelRewards; }  // the gift of the step that was won, or none
   int64_t expireTime() const { return _expireTime; }           // the server's, in seconds; -1: none
   int expireTimeOut() const { return _expireTimeOut; }         // seconds left; 0: none
-  int getAttemptsNo() { return historyCell()[2]; }             // that failed at this step
-  int getCloseNo() { return historyCell()[3]; }                // of these, those that nearly made it
+  int getAttemptsNo() { return historyCell()[2]; }             // lost games at this step
+  int getCloseNo() { return historyCell()[3]; }                // lost games that were nearly won
   std::vector<int> attempt() { return {getAttemptsNo(), getCloseNo(), 0, 0, 0, 0}; }
   bool isAvailable() const;
   bool showEndGameTutorial() const;

@@ -31,7 +31,7 @@ class LayoutManager {
 
   // `source`: a path, or the entry itself. Each sets only what the entry names.
   static void position(Node& target, const Value& source, Point offset = {});
-  // Likewise, but as far from the stage's right or lower edge as the entry is from that of the default size.
+  // As far from the stage's right or lower edge as the entry is from this edge of a stage of default size.
   static void positionFromRight(Node& target, const Value& source);
   static void positionFromBottom(Node& target, const Value& source);
   // Sliced pictures and nodes without a size take the entry's width and height, all others its scales if it

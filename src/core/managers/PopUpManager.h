@@ -51,7 +51,7 @@ class PopUpManager : public platform::Owner {
   void closeAllPanels();
   void closeScreensPanels();                     // those on the panels' layer: panels above it stay
   void removePanel(Panel& panel);                // at once, without its transition
-  void removeAllPanelsByClass(PanelClass type);  // likewise; derived classes, too
+  void removeAllPanelsByClass(PanelClass type);  // at once; derived classes, too
 
   // The oldest one of this class, or of a class derived from it, that isn't closing; null when there is none.
   Panel* getPanel(PanelClass type) const;

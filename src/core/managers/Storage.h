@@ -7,7 +7,7 @@
 namespace core {
 
 // What the game remembers from one run to the next: a map in a file of its own. It is read at the start and
-// always written whole, so whoever flushes also saves what others have changed in it.
+// always written whole, so a flush saves all changes, whichever class has made them.
 class Storage {
  public:
   // Without a name nothing is read or written.

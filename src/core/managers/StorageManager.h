@@ -32,7 +32,7 @@ class StorageManager : public Storage {
 
   explicit StorageManager(std::string storageName = {});
 
-  // A user's object, the active one's unless another is named. Whoever writes into it flushes.
+  // A user's object, by default the active user's. After writing into it call `flushData`.
   platform::Value userData() { return userData(activeUser()); }
   platform::Value userData(std::string_view id);
 

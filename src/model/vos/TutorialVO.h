@@ -14,7 +14,7 @@ struct TutorialVO {
   // What a touch does.
   static constexpr std::string_view SIMPLE_CLICK_TUTORIAL = "simpleClick",  // closes the lesson, anywhere
       FORCED_CLICK_TUTORIAL = "forcedClick",  // reaches the game inside the bubbles, nothing elsewhere
-      MUTANT_CLICK_TUTORIAL = "mutantClick";  // the same, but closes the lesson elsewhere
+      MUTANT_CLICK_TUTORIAL = "mutantClick";  // as FORCED; elsewhere it closes the lesson
 
   std::string id, type;
   std::string text;  // its key

@@ -38,7 +38,7 @@ class TimelineClip : public Container {
   struct Layer {
     const ClipData::Layer& data;
     std::shared_ptr<Node> node;
-    std::shared_ptr<TimelineClip> clip;    // the same, when it's one
+    std::shared_ptr<TimelineClip> clip;    // the node, when it is a clip
     const ClipData::Key* rests = nullptr;  // on this last key: nothing has to be set any more
   };
   std::shared_ptr<Node> nodeOf(const ClipData::Layer& layer) const;

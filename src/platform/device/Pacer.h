@@ -2,9 +2,9 @@
 
 namespace platform {
 
-// Holds a frame rate on any monitor: frames lie on a grid of time, and whoever draws asks at each of its own
-// opportunities how many of them are due. Half a frame of slack on both sides keeps a monitor of nearly the
-// same rate from alternating between none and two.
+// Holds a frame rate on any monitor: frames lie on a grid of time, and the drawing loop asks at each of its
+// own opportunities how many of them are due. Half a frame of slack on both sides keeps a monitor of nearly
+// the same rate from alternating between none and two.
 class Pacer {
  public:
   struct Due {

@@ -11,7 +11,7 @@ namespace platform {
 
 struct HttpReply {
   Bytes body;
-  std::string_view text() const { return {reinterpret_cast<const char*>(body.data()), body.size()}; }
+  std::string_view text() const { return asText(body); }
 };
 
 struct HttpError {
