@@ -192,6 +192,9 @@ void EventsMap::onOpenAlert(const OpenAlertEvent& event, const Signal& signal) {
     options.transitionDuration = 0.7;
     options.fitToScreen = false;
   }
+  // These come over the board while the player may still be tapping there. No touch counts until they stand.
+  if (is(signal, OpenAlertEvent::OUT_OF_MOVES_ALERT) || is(signal, OpenAlertEvent::MOVES_BLOW_ALERT))
+    options.transitionDuration = 0.8;
   // What has to be told while a screen loads lies above the clouds, and a fault above a lesson that comes
   // later.
   Container* parent = nullptr;

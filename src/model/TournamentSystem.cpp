@@ -72,9 +72,9 @@ void TournamentSystem::registerTournamentStart() {
   profile.beginWaitingForNextTournament();
 }
 
-// A tournament whose other players never came isn't lost.
+// A tournament isn't lost before its first round has begun, nor without other players.
 void TournamentSystem::leaveTournament() {
-  if (_brackets && _brackets->users() == TournamentBrackets::Users::missing)
+  if (_brackets && (currRound() == 1 || _brackets->users() == TournamentBrackets::Users::missing))
     _brackets = nullptr;
   else
     loseTournament();

@@ -137,7 +137,7 @@ TEST_F(TournamentFlowTest, ALostRoundHasToBeWaitedFor) {
   pressIn(panel<TournamentCooldownPanel>(), "buyButton");
   EXPECT_LT(Context::userModel().coins(), coins);
   pressIn(panel<TournamentStartPanel>(), "closeButton");
-  EXPECT_EQ(results(), "0 won, 2 lost, waits") << "given up";
+  EXPECT_EQ(results(), "0 won, 1 lost") << "the paid one can still be played";
 }
 
 TEST_F(TournamentFlowTest, ADuelDropsWhatTheMapStillHadToTell) {

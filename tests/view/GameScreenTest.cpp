@@ -198,6 +198,9 @@ TEST_F(LevelOnScreen, OneDarkAtATime) {
   Dispatcher& root = *Context::dispatcher();
   for (const char* helper : {"smash", "switch"}) root.send(HelperEvent::ACTIVATE_HELPER, {.helper = helper});
   EXPECT_EQ(Context::popUpManager().panelsNo(), 1);
+  root.send(HelperEvent::HELPER_USED, {.helper = "smash"});
+  EXPECT_EQ(Context::popUpManager().panelsNo(), 1) << "the next booster waits for its target";
+  InputSystem::instance->arm({});
   root.send(HelperEvent::HELPER_USED, {.helper = "switch"});
   EXPECT_EQ(Context::popUpManager().panelsNo(), 0);
 }

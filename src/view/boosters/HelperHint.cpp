@@ -17,7 +17,7 @@ namespace game {
 void HelperHint::made() {
   Owner::made();
   Context::dispatcher()->on<&HelperHint::onActivateHelper>(HelperEvent::ACTIVATE_HELPER, *this);
-  Context::dispatcher()->on<&HelperHint::hide>(HelperEvent::HELPER_USED, *this);
+  Context::dispatcher()->on<&HelperHint::onHelperUsed>(HelperEvent::HELPER_USED, *this);
   for (const auto& levelEnds : {GameEvent::SHOW_TASKS, GameEvent::END_GAME})
     Context::dispatcher()->on<&HelperHint::hide>(levelEnds, *this);
 }
@@ -42,6 +42,11 @@ void HelperHint::show(const std::string& helper) {
                      .boardBubble = true};
   _helper = helper;
   _panel = Context::popUpManager().createPanel<TutorialPanel>({.initObj = with(overlay)});
+}
+
+// The next booster may be armed by then.
+void HelperHint::onHelperUsed() {
+  if (!InputSystem::instance || InputSystem::instance->armed().empty()) hide();
 }
 
 void HelperHint::hide() {

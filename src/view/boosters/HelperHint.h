@@ -16,6 +16,7 @@ class HelperHint : public platform::Owner {
 
  private:
   void onActivateHelper(const HelperEvent& event) { show(event.helper); }
+  void onHelperUsed();
   void show(const std::string& helper);
   void hide();
 
