@@ -130,7 +130,8 @@ async function openPage({ isLast }) {
   const parameters = await askWhoPlays().finally(() => clearTimeout(patience));
   message.hidden = true;
   if (!parameters.busy) keepVisitor(parameters);
-  else if (!isLast) throw new Error('openPage: there are many new players');  // else the game tells him
+  else if (!isLast) throw new Error('openPage: there are many new players');
+  else offerAgain('Please try again in a moment.');  // the game tells why, in the player's language
   const own = parameters.isTrial === 'true' ? new URLSearchParams(location.search) : [];
   return [...own, ...Object.entries(parameters)].flatMap(([name, value]) => ['--' + name, value]);
 }
