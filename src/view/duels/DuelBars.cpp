@@ -1,5 +1,7 @@
 #include "view/duels/DuelBars.h"
 
+#include <algorithm>
+
 #include "controller/Context.h"
 #include "core/events/ScreenEvent.h"
 #include "core/managers/AssetsManager.h"
@@ -26,7 +28,7 @@ namespace {
 
 constexpr double LARGER = 1.15;  // on tall phones
 constexpr Point CORNER{16, 12};  // from the stage's corner; larger bars keep this distance
-constexpr double BELOW_BOARD = 96;  // the timer's room on a wide stage
+constexpr double BESIDE_WHEEL = 90, BELOW_BOARD = 96;  // the timer on a wide stage: right of the settings
 constexpr Point GLOW_MARGIN{10, 10}, FIREWORKS{50, -30}, SKY{250, 190};
 
 }  // namespace
@@ -68,9 +70,8 @@ void DuelBars::place() {
   _side->x = left + corner.x * (1 - size), _side->y = margin + corner.y * (1 - size);
   if (_title) LayoutManager::position(*_title, "GameScreen.titleVS", {left, margin});
   LayoutManager::apply(*_timer, _isBot ? "GameScreen.botTimer" : "GameScreen.playerTimer");
-  _timer->x += left;
-  if (WideStage::is())
-    _timer->y = AlignUtil::STAGE_HEIGHT - BELOW_BOARD;
+  if (WideStage::is())  // beside the settings
+    _timer->x = std::max(_timer->x + left, BESIDE_WHEEL), _timer->y = AlignUtil::STAGE_HEIGHT - BELOW_BOARD;
   else  // it stands by the board, which is in the middle of any upright stage
     _timer->y += (AlignUtil::STAGE_HEIGHT - LayoutManager::DEFAULT_LAYOUT_SIZE.y) / 2;
 }
