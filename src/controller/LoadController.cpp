@@ -136,7 +136,7 @@ void LoadController::showFatalError(const std::string& text) {
 // All of it is asked for at the same time; the game begins when the player's data is there.
 void LoadController::initUser() {
   Context::root().startScreen().updateProgress(1);
-  Context::serverQueue().tellServer({*this, [this] { loadUserData(); }});
+  Context::serverQueue().loadCallsFromDisk({*this, [this] { loadUserData(); }});
   loadFBData();
   loadCrossPromotion();
   Context::callsMap().getGrantedPermissions();

@@ -108,7 +108,7 @@ void MobileLoadController::initUser() {
     bool isHeard = answer.isMap() || answer.isUndefined();
     isHeard ? loadUserData() : onUserDataDisk();
   };
-  Context::serverQueue().tellServer({*this, onTold});
+  Context::serverQueue().loadCallsFromDisk({*this, onTold});
   if (!FBDataLoaded()) loadFBData();
   loadCrossPromotion();
 }

@@ -45,7 +45,7 @@ void LivesModel::getLives(const Call<const Value&>& callback) {
     bool isTold = answer["status"] == "ok" || !Context::serverQueue().hasCallsInQueue();
     isTold ? askForLives(callback) : callback(answer);
   };
-  Context::serverQueue().tellServer({*this, onTold});
+  Context::serverQueue().loadCallsFromDisk({*this, onTold});
 }
 
 void LivesModel::askForLives(const Call<const Value&>& callback) {

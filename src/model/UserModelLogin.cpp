@@ -92,7 +92,7 @@ void UserModel::logIn(const std::string& id, const std::string& token) {
     bool isHeard = answer.isMap() || answer.isUndefined();  // else the network has failed
     isHeard ? changeAccount(id, token) : onLoginFailed();
   };
-  Context::serverQueue().tellServer({*this, onTold});
+  Context::serverQueue().loadCallsFromDisk({*this, onTold});
 }
 
 void UserModel::changeAccount(const std::string& id, const std::string& token) {

@@ -95,7 +95,7 @@ struct Game {
     machine().http = &wire;
     storage.activeUser("anna");
     queue = make<ServerQueue>(storage, [] { return offline; });
-    queue->tellServer({});
+    queue->loadCallsFromDisk({});
   }
   int done() { return storage.userData()["done"].whole(); }
   int waiting() { return int(storage.userData()["callsQueue"].size()); }

@@ -125,7 +125,7 @@ TEST_F(ServerQueueTest, KeepsTheCallsOfEachAccountApart) {
     enqueue("-");  // too early: the server doesn't know yet
     EXPECT_EQ(sent(), "");
     RemoteService::USERNAME = user;
-    queue->tellServer(listener->notes());
+    queue->loadCallsFromDisk(listener->notes());
   };
   storage.activeUser(StorageManager::UNIDENTIFIED_ACCOUNT);
   RemoteService::USERNAME.clear();

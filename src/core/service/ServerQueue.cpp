@@ -44,7 +44,7 @@ void ServerQueue::executeCalls(const Callback& callback) {
   send(callback);
 }
 
-void ServerQueue::tellServer(const Callback& callback) {
+void ServerQueue::loadCallsFromDisk(const Callback& callback) {
   if (_isSending) return _waiting.push_back(callback);
   machine().clock.cancel(_retry);
   executeCalls(callback);
@@ -79,7 +79,7 @@ void ServerQueue::onFault() {
   if (_failures == MAX_RETRY_NO + 1 && SHOW_CALL_FAILED_ERROR && RemoteService::GLOBAL_ERROR_DISPATCHER)
     RemoteService::GLOBAL_ERROR_DISPATCHER->send(ServiceErrorEvent::SERVICE_CALL_RETRY_FAILURE);
   endBatch();
-  if (MAX_RETRY_NO == 0 || _isSending) return;  // `tellServer` has waited, and sends already
+  if (MAX_RETRY_NO == 0 || _isSending) return;  // `loadCallsFromDisk` has waited, and sends already
   double delay = RETRY_DELAYS[std::min(size_t(_failures), std::size(RETRY_DELAYS) - 1)];
   _retry = machine().clock.after(delay, {*this, [this] {
                                            _retry = 0;
@@ -90,7 +90,7 @@ void ServerQueue::onFault() {
 
 void ServerQueue::endBatch() {
   _isSending = false;
-  for (const Callback& callback : std::exchange(_waiting, {})) tellServer(callback);
+  for (const Callback& callback : std::exchange(_waiting, {})) loadCallsFromDisk(callback);
 }
 
 }  // namespace core

@@ -36,7 +36,7 @@ class ServerQueue : public platform::Owner {
   void executeCalls(const Callback& callback = {});
   // Sends all that waits also when the queue is busy: after the batch that is under way, or in place of its
   // retry. For questions that the server can answer only when it knows all changes.
-  void tellServer(const Callback& callback);
+  void loadCallsFromDisk(const Callback& callback);
 
   // While one exists, changes are neither saved nor sent; then all of them are at once. A program that is
   // killed keeps all of them or none.
@@ -80,7 +80,7 @@ class ServerQueue : public platform::Owner {
   int _count = 0;
   bool _together = false;          // a `Together` exists
   bool _isSending = false;         // a batch is under way
-  std::vector<Callback> _waiting;  // of `tellServer`, until that batch has ended
+  std::vector<Callback> _waiting;  // of `loadCallsFromDisk`, until that batch has ended
   int _failures = 0;               // since the last success
   platform::Clock::Id _retry = 0;
 };

@@ -291,7 +291,7 @@ void Board::select(const Cells& cells, bool on) {
 // A line with either of the two swapped pieces pushes the bulls beside it.
 void Board::prepareBulls() {
   _bulls.clear();
-  for (const GemPtr& landed : inputSystem->lastSwap())
+  for (const GemPtr& landed : inputSystem->gemsSwapped2())
     if (landed) addPushedBulls(landed->row, landed->column);
 }
 

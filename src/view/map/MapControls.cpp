@@ -223,7 +223,11 @@ void MapControls::placeLeftButtons() {
   put(_tournament);
   if (_leaderboard) _leaderboard->y = _tournament->y + LEADERBOARD_BELOW, y += LEADERBOARD_HEIGHT;
   put(_deal);
-  if (_deal) DealsPanel::startPos = originOf(*_deal);
+  if (!_deal) return;
+  bool isBeside = WideStage::is();  // the column is full, so it stands beside the gifts
+  _deal->x = _quests->x + (isBeside ? 140 : 0);
+  if (isBeside) _deal->y = top();
+  DealsPanel::startPos = originOf(*_deal);
 }
 
 void MapControls::updateRightButtons() {

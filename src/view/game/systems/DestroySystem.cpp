@@ -207,7 +207,7 @@ void DestroySystem::compactGems(const HitGems& match) {
 GemPtr DestroySystem::chooseGem(const Gems& gems) const {
   if (gems.front()->color == SlotVO::COLOR_SILVER_COIN) return gems[gems.size() / 2];
   Gems candidates;
-  const InputSystem::Pair& swapped = board.inputSystem->freshSwap();
+  const InputSystem::Pair& swapped = board.inputSystem->gemsSwapped();
   std::ranges::copy_if(gems, std::back_inserter(candidates),
                        [&](const GemPtr& gem) { return gem == swapped[0] || gem == swapped[1]; });
   if (candidates.empty()) std::ranges::copy_if(gems, std::back_inserter(candidates), &Gem::isMovable);

@@ -70,7 +70,7 @@ void InputSystem::onDispose() {
   if (instance == this) instance = nullptr;
   _selectedGem = nullptr;
   _targets.clear();
-  _early = _freshSwap = _lastSwap = {};
+  _early = _gemsSwapped = _gemsSwapped2 = {};
   BoardSystem::onDispose();
 }
 
@@ -199,14 +199,14 @@ bool InputSystem::trySwap(const Pair& pair) {
   bool byRope = board.boardUtils->hasRopeBetween(first->row, first->column, second->row, second->column);
   bool isValid = !byRope && isValidSwap(pair);
   play("swap");
-  _swappedByBooster = _armed == HelpersModel::SWITCH;
-  if (_swappedByBooster) {
+  _hasUsedSwitch = _armed == HelpersModel::SWITCH;
+  if (_hasUsedSwitch) {
     payArmed();
     Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = std::string(HelpersModel::SWITCH)});
     play("switch");
     Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);
   }
-  if (isValid || _swappedByBooster)
+  if (isValid || _hasUsedSwitch)
     carryOut(pair);
   else
     refuse(pair, byRope);
@@ -245,10 +245,10 @@ void InputSystem::carryOut(const Pair& pair) {
                                            if (board.hasBulls)
                                              board.boardUtils->dispatchBoardEvent(BoardEvent::PREPARE_BULLS);
                                          }});
-  _freshSwap = _lastSwap = pair;
+  _gemsSwapped = _gemsSwapped2 = pair;
   locked = true;
   Context::dispatcher()->send(GameEvent::SHOW_TASKS);
-  if (_swappedByBooster) return;
+  if (_hasUsedSwitch) return;
   Context::gameModel().movesLeft(Context::gameModel().movesLeft() - 1);
   if (board.hasMovesBombs) board.obstaclesSystem->updateMovesBombs();
 }

@@ -27,13 +27,13 @@ class InputSystem : public BoardSystem {
 
   // The two pieces that the player swapped, the one that he touched first in front; nulls for none.
   using Pair = std::array<GemPtr, 2>;
-  const Pair& freshSwap() const { return _freshSwap; }         // until pieces are removed
-  const Pair& lastSwap() const { return _lastSwap; }           // until the board is stable
-  bool swappedByBooster() const { return _swappedByBooster; }  // the last swap cost no move
+  const Pair& gemsSwapped() const { return _gemsSwapped; }    // until pieces are removed
+  const Pair& gemsSwapped2() const { return _gemsSwapped2; }  // until the board is stable
+  bool hasUsedSwitch() const { return _hasUsedSwitch; }       // the last swap cost no move
 
   // The board tells what happens on it.
-  void onGemsRemoved() { _freshSwap = _early = {}; }
-  void onStable() { _lastSwap = {}; }
+  void onGemsRemoved() { _gemsSwapped = _early = {}; }
+  void onStable() { _gemsSwapped2 = {}; }
   void onEngineStopped();
 
  protected:
@@ -66,8 +66,8 @@ class InputSystem : public BoardSystem {
   std::vector<GemPtr> _targets;  // what it would hit, which is lit up
   GemPtr _selectedGem;
   Pair _early;  // touched while the board moved: a swipe's two pieces, or twice a booster's target
-  Pair _freshSwap, _lastSwap;
-  bool _swappedByBooster = false;
+  Pair _gemsSwapped, _gemsSwapped2;
+  bool _hasUsedSwitch = false;
 };
 
 }  // namespace game

@@ -73,8 +73,8 @@ bool MatchingSystem::tryMatching() {
 
 bool MatchingSystem::checkMatches() {
   const InputSystem& input = *board.inputSystem;
-  auto [first, second] = input.freshSwap();
-  if (first && second && !input.swappedByBooster() && checkSpecialCombo(first, second)) return true;
+  auto [first, second] = input.gemsSwapped();
+  if (first && second && !input.hasUsedSwitch() && checkSpecialCombo(first, second)) return true;
   return checkCombinations();
 }
 
@@ -127,7 +127,7 @@ std::optional<Slot> MatchingSystem::findShape(const Shape& shape, const Colors& 
 void MatchingSystem::takeMatch(const Shape& shape, int row, int column) {
   HitGems match{.gems = board.boardUtils->getGems(row, column, shape.pattern()),
                 .userTriggered = true,
-                .userSwapped = bool(board.inputSystem->freshSwap()[0]),
+                .userSwapped = bool(board.inputSystem->gemsSwapped()[0]),
                 .gemType = shape.gemType,
                 .matchType = shape.matchType,
                 .gemsNum = shape.count};
@@ -155,7 +155,7 @@ void MatchingSystem::takeMatch(const Shape& shape, int row, int column) {
 
 // The piece of a match that the player moved.
 GemPtr MatchingSystem::getMatchedGem(const std::vector<GemPtr>& gems) const {
-  const InputSystem::Pair& swapped = board.inputSystem->lastSwap();
+  const InputSystem::Pair& swapped = board.inputSystem->gemsSwapped2();
   auto found = std::ranges::find_first_of(gems, swapped);
   return found == gems.end() ? nullptr : *found;
 }

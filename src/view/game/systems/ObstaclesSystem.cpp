@@ -69,7 +69,7 @@ void ObstaclesSystem::launchMainSteps() {
 void ObstaclesSystem::updateMovesBombs() {
   if (!board.playing || board.endingSystem->finalAnimalBombsInitiated) return;
   for (const auto& bomb : all<MovesBomb>()) bomb->decreaseMoves();
-  for (const GemPtr& swapped : board.inputSystem->freshSwap())  // these two are off the grid
+  for (const GemPtr& swapped : board.inputSystem->gemsSwapped())  // these two are off the grid
     if (auto bomb = std::dynamic_pointer_cast<MovesBomb>(swapped)) bomb->decreaseMoves();
 }
 

@@ -85,7 +85,7 @@ bool RefillSystem::refillEntryPoints() {
 bool RefillSystem::takesNewGem(const EntryPoint& entry) const {
   auto [row, column, displacement] = entry;
   if (gemsMatrix.get(row, column) || board.reservedMatrix.get(row, column)) return false;
-  return std::ranges::none_of(board.inputSystem->freshSwap(), [&](const GemPtr& swapped) {
+  return std::ranges::none_of(board.inputSystem->gemsSwapped(), [&](const GemPtr& swapped) {
     return swapped && swapped->container() && swapped->row == row && swapped->column == column;
   });
 }
