@@ -130,8 +130,7 @@ async function openPage({ isLast }) {
   const parameters = await askWhoPlays().finally(() => clearTimeout(patience));
   message.hidden = true;
   if (!parameters.busy) keepVisitor(parameters);
-  else if (!isLast) throw new Error('openPage: there are many new players');
-  else offerAgain('Please try again in a moment.');  // the game tells why, in the player's language
+  else if (!isLast) throw new Error('openPage: there are many new players');  // else the game tells him
   const own = parameters.isTrial === 'true' ? new URLSearchParams(location.search) : [];
   return [...own, ...Object.entries(parameters)].flatMap(([name, value]) => ['--' + name, value]);
 }
@@ -178,6 +177,7 @@ window.likeMe = () => {
   Module.likeCallback?.(true);
   keep('mossquill-liked', true);
 };
+window.loadAgain = () => location.reload();
 // The server remembers the passwords of a player's ten latest tabs. An older tab needs a new one; where the browser has
 // another player by now, the tab follows.
 window.renewPassword = async (userId) => {

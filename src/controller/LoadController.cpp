@@ -30,6 +30,8 @@
 #include "platform/assets/FileBytes.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
+#include "platform/device/Page.h"
+#include "util/Callback.h"
 #include "view/app/StartScreen.h"
 #include "view/map/MapLayout.h"
 
@@ -101,8 +103,12 @@ void LoadController::loadAssetsInBackground() {
 
 // When too many new players come at once, the server opens the page without a player.
 void LoadController::onAssetsLoadingComplete() {
-  if (Context::launchParameters()["busy"].text() == "true") return showFatalError("alert_serverError_busy");
-  loadGameData();
+  if (Context::launchParameters()["busy"].text() != "true") return loadGameData();
+  auto loadAgain = [] {
+    if (machine().page) machine().page->call("loadAgain", {});
+  };
+  ServerError error{.error = "alert_serverError_busy", .callback = Callback::of({*this, loadAgain})};
+  Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = with(error)});
 }
 
 void LoadController::loadGameData() {
@@ -125,12 +131,8 @@ void LoadController::onGameData(const Value& data) {
 
 void LoadController::showGameDataError(std::string_view reason) {
   if (!reason.empty()) log(Level::error, "loading", reason);
-  showFatalError("alert_serverError_gameData");
-}
-
-void LoadController::showFatalError(const std::string& text) {
   Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT,
-                       {.initObj = with(ServerError{text, "fatalError"})});
+                       {.initObj = with(ServerError{"alert_serverError_gameData", "fatalError"})});
 }
 
 // All of it is asked for at the same time; the game begins when the player's data is there.

@@ -37,7 +37,6 @@ class LoadController : public platform::Owner {
   virtual void onAssetsLoadingComplete();
   void onGameData(const Value& data);
   static void showGameDataError(std::string_view reason = {});
-  static void showFatalError(const std::string& text);
 
   virtual void initUser();
   void loadUserData(int failures = 0);

@@ -273,6 +273,7 @@ TEST_F(PageStart, SaysWhenItCantStart) {
   start();
   waitFor([] { return Context::hasInstance() && Context::popUpManager().panelsNo() > 0; });
   EXPECT_EQ(shownError(), "alert_serverError_busy");
+  EXPECT_TRUE(root().find("okButton")) << "which loads the page again";
   switches.erase("busy");
   for (const char* missing : {"InitService.initGame", "assetPath"}) {
     SCOPED_TRACE(missing);
