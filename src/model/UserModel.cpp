@@ -232,7 +232,8 @@ void UserModel::alterCash(int amount) { alter(&UserVO::cash, amount); }
 
 void UserModel::alter(int UserVO::*currency, int amount) {
   if (!_user) return;
-  (*_user).*currency += amount;
+  int& own = (*_user).*currency;
+  own = int(std::clamp<int64_t>(int64_t(own) + amount, INT32_MIN, INT32_MAX));
   changed();
   store();
 }

@@ -280,7 +280,9 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
     trouble.kind = Kind::none;
     double from = machine().clock.now(), patience = 60;
     for (bool wasOnMap = false, hasPlayed = false;;) {
-      if (window.closed()) startAnew();
+      bool isStuck = !isMobile() && Context::hasInstance() && screen() == "startScreen" &&
+                     Context::popUpManager().panelsNo() > 0;
+      if (window.closed() || isStuck) startAnew();  // a page's fatal error has no button
       if (Context::hasInstance() && Context::tourneySystem().disableTGameForUser) patience = 200;  // given up
       ASSERT_LT(machine().clock.now(), from + patience) << "no level can be played" << story();
       if (Node* level = openLevel()) {

@@ -54,6 +54,7 @@ void ServerQueue::loadCallsFromDisk(const Callback& callback) {
 void ServerQueue::send(const Callback& callback) {
   Value calls = this->calls(), batch = Value::list();
   for (Value& call : calls.items().first(std::min(calls.size(), MOST_TOGETHER))) {
+    if (!call.isMap()) call = Value::map();  // what is stored may be damaged
     call.set("pendingAnswer", true);
     batch.push(call);
   }
