@@ -177,7 +177,6 @@ window.likeMe = () => {
   Module.likeCallback?.(true);
   keep('mossquill-liked', true);
 };
-window.loadAgain = () => location.reload();
 // The server remembers the passwords of a player's ten latest tabs. An older tab needs a new one; where the browser has
 // another player by now, the tab follows.
 window.renewPassword = async (userId) => {

@@ -105,7 +105,7 @@ void LoadController::loadAssetsInBackground() {
 void LoadController::onAssetsLoadingComplete() {
   if (Context::launchParameters()["busy"].text() != "true") return loadGameData();
   auto loadAgain = [] {
-    if (machine().page) machine().page->call("loadAgain", {});
+    if (machine().page) machine().page->call("location.reload", {});
   };
   ServerError error{.error = "alert_serverError_busy", .callback = Callback::of({*this, loadAgain})};
   Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = with(error)});

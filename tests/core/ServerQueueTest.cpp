@@ -169,12 +169,18 @@ TEST_F(ServerQueueTest, TabsLoseNoCallAndCountNoneTwice) {
   Tab first, second;
   first.play("a");
   second.play("b");
+  for (Tab* tab : {&first, &second}) {
+    int steps = tab == &first ? 1 : 2;
+    tab->storage.userData().set("egl", Value::map({{"history", Value::list({steps})}}));
+    tab->storage.flushData();
+  }
   second.storage.userData().set("music", false);
   second.storage.flushData();
   Tab third;  // which can't know that the others are still at work
   first.play("c");
   Tab fourth;
   EXPECT_EQ(fourth.storage.userData()["music"], false);
+  EXPECT_EQ(fourth.storage.userData()["egl"]["history"], Value::list({2})) << "records aren't mixed";
 
   auto accounts = std::move(*game::Accounts::open(""));
   game::Player anna = accounts->addMember("anna");

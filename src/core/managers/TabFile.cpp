@@ -10,17 +10,21 @@ using namespace platform;
 namespace core {
 namespace {
 
-// Adds what is missing in `data`: entries of maps, items of lists, on all levels.
-void merge(Value& data, const Value& more) {
+// Lists that still have to reach the server: each tab's items count. All other values are the latest tab's.
+constexpr std::string_view waiting[] = {"callsQueue", "stats", "awsStats", "awsLBStats", "takenGifts"};
+
+// Adds what `data` lacks: in the store, its accounts, and (the last level) what belongs to one of them.
+void merge(Value& data, const Value& more, int levels = 3) {
   for (const auto& [key, value] : more.entries()) {
-    if (Value known = data[key]; known.isNone())
+    Value known = data[key];
+    if (known.isNone())
       data.set(key, value);
-    else
-      merge(known, value);
+    else if (levels > 1 && known.isMap())
+      merge(known, value, levels - 1);
+    else if (known.isList() && std::ranges::find(waiting, key) != std::end(waiting))
+      for (const Value& item : value.items())
+        if (std::ranges::find(known.items(), item) == known.items().end()) known.push(item);
   }
-  if (!data.isList()) return;
-  for (const Value& item : more.items())
-    if (std::ranges::find(data.items(), item) == data.items().end()) data.push(item);
 }
 
 }  // namespace

@@ -74,8 +74,7 @@ class GameScreen : public core::Screen {
   ScreenAssets _assets;
   std::shared_ptr<Background> _background;
   std::shared_ptr<Game> _game;
-  std::vector<std::shared_ptr<platform::Node>>
-      _playerBars;  // coins, lives and the like, named as their places
+  std::vector<std::shared_ptr<platform::Node>> _playerBars;  // coins and the like, by their places
   std::shared_ptr<SettingsPanel2> _settingsPanel;
 
   std::shared_ptr<TournamentLevel> _duelLevel;          // while a duel's level is looked for

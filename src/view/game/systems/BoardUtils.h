@@ -90,9 +90,8 @@ class BoardUtils : public BoardSystem {
   bool noExplosivesLeft() const;
   bool checkDAUsability() const;
   std::vector<GemPtr> getBoostersCandidates(int no = 0, bool forEnd = false) const;
-  std::vector<GemPtr> getFreeGems() const;  // plain ones that nobody has removed, covered or claimed
-  std::vector<GemPtr> getGemsForEating()
-      const;  // free gems; those with a ladybird only when there are no others
+  std::vector<GemPtr> getFreeGems() const;       // plain ones that nobody has removed, covered or claimed
+  std::vector<GemPtr> getGemsForEating() const;  // free ones; with a ladybird only if need be
   std::vector<GemPtr> getRandomAllColorsBoostersCandidates() const;  // by colour; null where there is none
   std::vector<GemPtr> getGemsOfColor(int color) const;
   std::vector<std::shared_ptr<Mole>> getMoles() const;
