@@ -7,6 +7,7 @@
 #include "model/LevelsModel.h"
 #include "model/UserModel.h"
 #include "view/game/AnimalCharges.h"
+#include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/InputSystem.h"
 
 using namespace game;
@@ -21,6 +22,24 @@ LevelWorld::LevelWorld() {
 bool LevelWorld::takesSwaps() {
   const InputSystem& input = *board().inputSystem;
   return !board().engineRunning() && !input.locked && !input.disabled && !board().animalCharges->throwing();
+}
+
+void LevelWorld::hurry(LevelPlayer& player, int turn) {
+  frames(12);  // the first swap lands
+  auto moves = [this] {
+    return board().boardUtils->hasGemsToRemoveOrExploding() || colors().find('.') != std::string::npos;
+  };
+  while (board().engineRunning() && moves()) frames(1);
+  static constexpr std::string_view boosters[] = {
+      "", HelpersModel::SMASH, HelpersModel::DETONATE_ANIMALS, "", HelpersModel::SWITCH, HelpersModel::DRAGON};
+  HelpersModel& helpers = Context::helpersModel();
+  std::string booster(boosters[size_t(turn) % std::size(boosters)]);
+  helpers.addLocalHelper(booster, 1);
+  helpers.useHelper(booster);
+  auto swaps = LevelPlayer::swaps(board());
+  if (swaps.empty()) return;
+  auto [from, to] = player.choose(board(), swaps);
+  swap(from, to);  // or its first piece is the booster's target
 }
 
 LevelWorld::Result LevelWorld::playToEnd(int level, LevelPlayer player) {
@@ -39,6 +58,7 @@ LevelWorld::Result LevelWorld::playToEnd(LevelPlayer player) {
   _outOfMoves = false;
   for (int waited = 0; model.started(); ++waited) {
     constexpr int atMost = 600;
+    if (isHasty && takesSwaps()) seconds(0.5);  // an early swap that is refused goes back
     auto swaps = takesSwaps() ? LevelPlayer::swaps(board()) : std::vector<LevelPlayer::Swap>();
     if (_outOfMoves) {
       model.endGame(GameModel::END_MOVESOUT);
@@ -47,6 +67,7 @@ LevelWorld::Result LevelWorld::playToEnd(LevelPlayer player) {
       onTurn();
       auto [from, to] = player.choose(board(), swaps);
       swap(from, to);
+      if (isHasty) hurry(player, result.moves);
       settle();
       ++result.moves;
     } else if (waited < atMost) {  // the finale, a shuffle, or an animal throws

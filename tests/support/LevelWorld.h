@@ -20,8 +20,11 @@ class LevelWorld : public GameWorld {
 
   virtual void onTurn() {}  // the board stands, and the player is about to swap
 
+  bool isHasty = false;  // the player goes on, also with boosters, as soon as the pieces stand
+
  private:
   bool takesSwaps();
+  void hurry(LevelPlayer& player, int turn);
 
   bool _outOfMoves = false;
   std::string _ending;

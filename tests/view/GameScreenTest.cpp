@@ -9,6 +9,7 @@
 #include "events/Openings.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
+#include "model/LevelsModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "tests/support/Heard.h"
@@ -18,6 +19,7 @@
 #include "view/game/Board.h"
 #include "view/game/elements/Gem.h"
 #include "view/game/systems/BoardUtils.h"
+#include "view/game/systems/DropSystem.h"
 #include "view/game/systems/EndingSystem.h"
 #include "view/game/systems/InputSystem.h"
 #include "view/level/LevelEndPanel.h"
@@ -175,6 +177,31 @@ TEST_F(LevelOnScreen, ABoosterIsArmedWhilePiecesFallAndPaidWhenItHits) {
   seconds(1);
   EXPECT_EQ(helpers.getAmount(HelpersModel::SMASH), 1);
   EXPECT_EQ(armed(), "smash") << "it still waits for its target";
+}
+
+TEST_F(LevelOnScreen, AnEarlySwipeLeavesTheWebThatHasComeMeanwhile) {
+  Value goal = Value::map({{"taskType", "collectSpiderwebs"}, {"amount", 9}});
+  Value settings = Value::map({{"colors", 5}, {"moves", 9}, {"tasks", Value::list({goal})}});
+  const char* pieces = "1 2 3 4 5,2 1 4 5 3,1 3 1 2 4,3 4 5 | _,4 5 2 - C";  // the web comes over _
+  Value level = Value::list(
+      {1, "tasks", Value::list({20, 60}), settings, pieces, Value::list(), Value(), Value(), Value::list()});
+  Context::levelsModel().loadLevels(Value::list({level}));
+  open(1);
+  seconds(1);
+  BoardUtils& utils = *BoardUtils::instance;
+  Board& board = utils.getBoard();
+  auto swipe = [&](Slot from, Slot to) {
+    Point a = board.gemsMatrix.get(from.row, from.column)->pos();
+    Point b = board.gemsMatrix.get(to.row, to.column)->pos();
+    begin(a), frames(1), move(b), end(b);
+  };
+  swipe({1, 1}, {2, 1});
+  waitFor([&] { return utils.hasGemsToRemoveOrExploding(); }, 5);
+  waitFor([&] { return !utils.hasGemsToRemoveOrExploding() && !board.dropSystem->hasGemsInMotion(); }, 5);
+  ASSERT_FALSE(board.state.obstaclesHasLaunched) << "it isn't open yet";
+  swipe({3, 3}, {3, 4});
+  waitFor([&] { return !board.engineRunning(); }, 20);
+  EXPECT_TRUE(InputSystem::instance && !InputSystem::instance->locked);
 }
 
 TEST_F(LevelOnPage, AnArmedBoosterMakesRoomForAnother) {

@@ -171,6 +171,7 @@ TEST_P(LevelsTest, AnyMixOfPiecesComesToRest) {
     platform::Random random{uint64_t(seed)};
     TestLevel level = anyMix(random);
     SCOPED_TRACE("seed " + std::to_string(seed) + ": " + level.board);
+    isHasty = seed % 2;
     platform::machine().random.seed(uint64_t(seed));
     Context::userModel().loadUserData({});
     play(level);

@@ -140,6 +140,11 @@ void InputSystem::onTouchGem(const TouchEvent& event) {
   }
 }
 
+// An obstacle may have taken its slot since it was touched.
+bool InputSystem::isInPlace(const Gem& gem) const {
+  return !gem.isInTween() && !gem.removed() && gemsMatrix.get(gem.row, gem.column).get() == &gem;
+}
+
 // A swipe or a target that comes a little early counts when the board opens, unless a piece has gone since.
 void InputSystem::swapOrHit(const Pair& touched) {
   if (!takesTouches()) {
@@ -184,8 +189,8 @@ void InputSystem::select(const GemPtr& gem) {
 
 bool InputSystem::canMove(const Gem& gem) const {
   bool movable =
-      gem.isMovable() || (_armed == HelpersModel::SWITCH && !gem.isBlocking() && gem.state().empty());
-  return movable && !gem.isInTween() && !gem.removed();
+      gem.isMovable() || (armed() == HelpersModel::SWITCH && !gem.isBlocking() && gem.state().empty());
+  return movable && isInPlace(gem);
 }
 
 // False when these two can't be swapped at all. A swap that leads to nothing is refused.
@@ -287,9 +292,9 @@ void InputSystem::lightUp(const std::vector<GemPtr>& targets) {
 }
 
 void InputSystem::hit(const GemPtr& gem) {
-  bool isDragon = _armed == HelpersModel::DRAGON;
-  if (!isDragon && (gem->isInTween() || gem->removed() || gem->type() == Virus::VIRUS_GENERATOR_TYPE)) return;
-  HelperEvent use{.helper = _armed, .dragonRow = gem->row, .helperGem = gem};
+  bool isDragon = armed() == HelpersModel::DRAGON;
+  if (!isDragon && (!isInPlace(*gem) || gem->type() == Virus::VIRUS_GENERATOR_TYPE)) return;
+  HelperEvent use{.helper = armed(), .dragonRow = gem->row, .helperGem = gem};
   payArmed();
   board.startEngine();  // it runs until the booster has done its work
   Context::dispatcher()->send(HelperEvent::USE_HELPER, use);

@@ -46,6 +46,7 @@ class InputSystem : public BoardSystem {
 
   bool takesTouches() const;
   bool swaps() const;  // false: touches choose a booster's target
+  bool isInPlace(const Gem& gem) const;
   void swapOrHit(const Pair& touched);
   void tap(const GemPtr& gem);
   void select(const GemPtr& gem);  // null: none
