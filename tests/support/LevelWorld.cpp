@@ -4,6 +4,7 @@
 #include "controller/Context.h"
 #include "events/OpenAlertEvent.h"
 #include "model/GameModel.h"
+#include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
 #include "model/UserModel.h"
 #include "view/game/AnimalCharges.h"

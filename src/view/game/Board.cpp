@@ -211,7 +211,8 @@ bool Board::quiet() const {
   return !matchingSystem->isComboExplosionInitiated && !dropSystem->hasGemsInMotion() &&
          !refillSystem->hasGemsInMotion() && !Context::gameModel().hasLockedTasks() &&
          !state.someObstaclesCreating() && !state.someObstaclesIsMoving() &&
-         !boardUtils->hasGemsToRemoveOrExploding() && !helpersSystem->working();
+         !boardUtils->hasGemsToRemoveOrExploding() && !boardUtils->hasLateEvents() &&
+         !helpersSystem->working();
 }
 
 // The stable board.

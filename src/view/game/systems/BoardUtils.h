@@ -56,9 +56,13 @@ class BoardUtils : public BoardSystem {
   void dispatchBoardEvent(const platform::EventType<Data>& type, std::type_identity_t<Data> data = {},
                           double delay = 0) {
     if (delay <= 0) return board.send(type, data);
-    platform::machine().tweens.after(
-        delay, {board, [this, type, data = std::move(data)] { board.send(type, data); }});
+    ++_lateEvents;
+    platform::machine().tweens.after(delay, {board, [this, type, data = std::move(data)] {
+                                               --_lateEvents;
+                                               board.send(type, data);
+                                             }});
   }
+  bool hasLateEvents() const { return _lateEvents > 0; }  // the board isn't stable before
 
   void gemMovementComplete(const GemPtr& gem);  // it has arrived in its slot
   void transformGem(const GemPtr& gem, std::string_view type);
@@ -116,6 +120,7 @@ class BoardUtils : public BoardSystem {
   Cache<platform::Region> cachedTexture;
   Cache<std::vector<platform::Region>> cachedTextures;
   Cache<Look> _looks;
+  int _lateEvents = 0;
 };
 
 }  // namespace game

@@ -148,7 +148,8 @@ void HelpersSystem::onDragonStep() {
 }
 
 void HelpersSystem::detonateAnimals() {
-  Context::gameModel().canUseDetonateAnimals(false);  // one at a time
+  if (std::exchange(_detonating, true)) return;  // one at a time
+  Context::gameModel().canUseDetonateAnimals(false);
   board.startEngine();
   _detonator = FullScreenClip::play("DetonatorUsing");
   if (!_detonator) return explodeAnimals();
@@ -167,6 +168,7 @@ void HelpersSystem::explodeAnimals() {
     return;
   }
   _detonator = nullptr;
+  _detonating = false;
   if (board.boardUtils->checkDAUsability()) Context::helpersModel().spend(HelpersModel::DETONATE_ANIMALS);
   board.boardUtils->dispatchBoardEvent(BoardEvent::EXPLODE_ALL_BOOSTERS);
   sayUsed(HelpersModel::DETONATE_ANIMALS);

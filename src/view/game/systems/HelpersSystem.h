@@ -42,6 +42,7 @@ class HelpersSystem : public BoardSystem {
 
   std::shared_ptr<platform::Armature> _effect;
   std::shared_ptr<FullScreenClip> _detonator;
+  bool _detonating = false;  // until the pieces go off
   std::shared_ptr<platform::Node> _dragon;
   std::vector<GemPtr> _burnList;  // from the right
 };
