@@ -62,6 +62,10 @@ using namespace platform;
 namespace game {
 namespace {
 
+// Seconds for what comes over the board while the player may still be tapping there: no touch counts until it
+// stands.
+constexpr double OVER_BOARD = 0.8;
+
 template <class Event>
 using Routes = std::vector<std::pair<typename Event::Type, PanelClass>>;
 
@@ -192,9 +196,8 @@ void EventsMap::onOpenAlert(const OpenAlertEvent& event, const Signal& signal) {
     options.transitionDuration = 0.7;
     options.fitToScreen = false;
   }
-  // These come over the board while the player may still be tapping there. No touch counts until they stand.
   if (is(signal, OpenAlertEvent::OUT_OF_MOVES_ALERT) || is(signal, OpenAlertEvent::MOVES_BLOW_ALERT))
-    options.transitionDuration = 0.8;
+    options.transitionDuration = OVER_BOARD;
   // What has to be told while a screen loads lies above the clouds, and a fault above a lesson that comes
   // later.
   Container* parent = nullptr;
@@ -215,6 +218,7 @@ void EventsMap::onOpenPanel(const OpenPanelEvent& event, const Signal& signal) {
   bool neverFitted =
       is(signal, E::LEVEL_START_PANEL) || is(signal, E::LEVEL_END_PANEL) || is(signal, E::LOCALES_PANEL);
   options.fitToScreen = Context::isMobile() && !neverFitted;
+  if (is(signal, E::TOURNAMENT_SECOND_CHANCE)) options.transitionDuration = OVER_BOARD;
 
   PanelClass panel = find(panels(), signal.type);
   if (!is(signal, E::LEVEL_END_PANEL)) return open(signal.type, panel, options);

@@ -25,6 +25,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Window.h"
 #include "view/app/SettingsPanel2.h"
+#include "view/duels/TournamentSecondChancePanel.h"
 #include "view/game/elements/Gem.h"
 #include "view/level/GameScreen.h"
 #include "view/level/OutOfMovesAlert.h"
@@ -79,7 +80,8 @@ void SetupMap::startFramework() {
   ServerQueue::SHOW_CALL_FAILED_ERROR = !isMobile;
 
   PopUpManager::SOUNDS_MANAGER = sounds;
-  PopUpManager::ONLY_PANELS = {PanelClass::of<OutOfMovesAlert>()};
+  PopUpManager::ONLY_PANELS = {PanelClass::of<OutOfMovesAlert>(),
+                               PanelClass::of<TournamentSecondChancePanel>()};
 
   Context::screensManager().mode(ScreensManager::DISPLAY_LIST_MODE);
   LayoutManager::DEFAULT_LAYOUT_SIZE = isMobile ? Point{768, 1024} : Point{760, 650};

@@ -120,6 +120,17 @@ TEST_F(TournamentTest, TheRefereeDecides) {
   }
 }
 
+TEST_F(TournamentTest, ASecondChanceThatWasBoughtLasts) {
+  begin();
+  wait(10), wait(110);  // the countdown's last ten seconds
+  runOutOfMoves();
+  seconds(12);
+  EXPECT_EQ(Context::popUpManager().panelsNo(), 1) << "one offer, also when the time ends meanwhile";
+  press("buyButton");
+  seconds(25);
+  EXPECT_TRUE(model.started());
+}
+
 TEST_F(TournamentTest, NobodyIsLateBeforeTheOpponentBegins) {
   tourney.beginTournamentGame();
   play(level);
