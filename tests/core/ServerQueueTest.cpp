@@ -150,6 +150,17 @@ TEST_F(ServerQueueTest, KeepsTheCallsOfEachAccountApart) {
   for (const auto& [user, data] : users.entries()) EXPECT_EQ(data["callsQueue"].size(), 0u) << user;
 }
 
+TEST_F(ServerQueueTest, ATabLeavesThePhonesStoreAlone) {
+  MemoryFiles files;
+  machine().files = &files;
+  {
+    StorageManager phone("store");
+    phone.activeUser("ben");
+  }
+  openTabFile("store");
+  EXPECT_EQ(StorageManager("store").activeUser(), "ben");
+}
+
 TEST_F(ServerQueueTest, TabsLoseNoCallAndCountNoneTwice) {
   MemoryFiles files;
   Secrets secrets;

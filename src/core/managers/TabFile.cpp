@@ -32,7 +32,7 @@ void merge(Value& data, const Value& more, int levels = 3) {
 std::string openTabFile(const std::string& store) {
   Files& files = *machine().files;
   std::vector<std::string> earlier = files.names();
-  std::erase_if(earlier, [&](const std::string& name) { return !name.ends_with(store); });
+  std::erase_if(earlier, [&](const std::string& name) { return !name.ends_with("-" + store); });
   std::ranges::sort(earlier, std::greater());  // names begin with the time: of two values the latest counts
   Value data = Value::map();
   for (const std::string& name : earlier)
