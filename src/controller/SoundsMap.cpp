@@ -25,8 +25,8 @@ void SoundsMap::made() {
 
 // The music would keep the sounds waiting, on a slow line for half a minute.
 void SoundsMap::loadSounds() {
-  Context::soundsManager().loadSoundsPackage("/assets/sounds/Sounds.zip", {*this, [this] { loadMusic(); }},
-                                             SOUNDS_CATALOG);
+  Call<> goOn{*this, [this] { loadMusic(); }};
+  Context::soundsManager().loadSoundsPackage("/assets/sounds/Sounds.zip", goOn, SOUNDS_CATALOG, goOn);
 }
 
 void SoundsMap::loadMusic() {

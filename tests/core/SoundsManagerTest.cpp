@@ -56,12 +56,13 @@ TEST_F(SoundsManagerTest, LoadsEachIdOnce) {
   std::pair<std::string, Bytes> files[] = {{"a.ogg", bytes}, {"b.ogg", bytes}, {"bad.ogg", {1, 2}}};
   Bytes zip = writeZip(files);
   folder.add("/Sounds.zip", asText(zip));
-  int loaded = 0;
+  int loaded = 0, failed = 0;
   Value catalog = Value::map({{"a", Value::map({{"volume", 0.4}, {"synch", true}})}, {"c", Value::map()}});
   sounds->loadSoundsPackage("/Sounds.zip", {*sounds, [&] { ++loaded; }}, catalog);
-  sounds->loadSoundsPackage("/none.zip", {*sounds, [&] { ++loaded; }});
+  sounds->loadSoundsPackage("/none.zip", {*sounds, [&] { ++loaded; }}, {}, {*sounds, [&] { ++failed; }});
   frames(3);
   EXPECT_EQ(loaded, 1);
+  EXPECT_EQ(failed, 1);
   ASSERT_TRUE(sounds->getSound("a"));
   EXPECT_EQ(sounds->getSound("a")->volume, 0.4);
   EXPECT_FALSE(sounds->getSound("b")) << "the catalog doesn't name it";

@@ -56,12 +56,13 @@ bool SoundsManager::loadSound(const std::string& id, std::shared_ptr<Sound> soun
   return true;
 }
 
-void SoundsManager::loadSoundsPackage(const std::string& path, Call<> onComplete, Value catalog) {
-  fetchFile(fullPath(path), {*this, [this, onComplete, catalog](Result<FileBytes>& file) {
+void SoundsManager::loadSoundsPackage(const std::string& path, Call<> onComplete, Value catalog,
+                                      Call<> onError) {
+  fetchFile(fullPath(path), {*this, [this, onComplete, catalog, onError](Result<FileBytes>& file) {
                                auto package = file ? readSoundPackage(*file) : Error{file.error()};
                                if (!package) {
                                  log(Level::debug, "sounds", "Sound loading failed! " + package.error());
-                                 return;
+                                 return onError();
                                }
                                takePackage(*package, catalog);
                                onComplete();

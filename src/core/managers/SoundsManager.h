@@ -28,7 +28,8 @@ class SoundsManager : public platform::Owner {
   bool loadSound(const std::string& id, const std::string& path, double volume = 1, bool synch = false);
   bool loadSound(const std::string& id, std::shared_ptr<Sound> sound, double volume = 1, bool synch = false);
   // Sounds from one file, as a catalog of {volume, synch} by id says; without one, all of them.
-  void loadSoundsPackage(const std::string& path, platform::Call<> onComplete = {}, Value catalog = {});
+  void loadSoundsPackage(const std::string& path, platform::Call<> onComplete = {}, Value catalog = {},
+                         platform::Call<> onError = {});
   bool unloadSound(const std::string& id);
   bool addCategory(const std::string& name,
                    const std::vector<std::string>& ids);  // takes them out of other categories
