@@ -103,10 +103,8 @@ void MobileLoadController::initUser() {
   Context::root().startScreen().updateProgress(1);
   if (SetupMap::IS_BUYER) Context::levelsModel().splitMoves();
   if (Context::isUnidentified() || _isAway || _isBusy) return onUserDataDisk();
-  auto onTold = [this, request = _request](const Value& answer) {
-    if (request != _request) return;
-    bool isHeard = answer.isMap() || answer.isUndefined();
-    isHeard ? loadUserData() : onUserDataDisk();
+  auto onTold = [this, request = _request] {
+    if (request == _request) loadUserData();
   };
   Context::serverQueue().loadCallsFromDisk({*this, onTold});
   if (!FBDataLoaded()) loadFBData();

@@ -151,6 +151,12 @@ TEST_F(PhoneStart, GoesOnWithoutItsServer) {
     EXPECT_EQ(Context::userModel().user()->username, "Finch");
     EXPECT_TRUE(Context::serverQueue().hasCallsInQueue());
   }
+  start();
+  server.set("CallsService.processCalls", {{"", Kind::fault}});
+  asked();
+  waitForButtons();
+  EXPECT_EQ(asked(), (Names{"/initMobi", "CallsService.processCalls", "InitService.initGame"}))
+      << "one lost answer costs no other";
 
   struct Case {
     AnswerTable::Answer answer;
