@@ -52,7 +52,12 @@ struct Blow {
 struct BossHit {
   GemPtr gem;
   std::shared_ptr<Boss> boss;
-  bool isBounce = false;  // the boss is immune to that colour
+  bool isBounce = false;   // the boss is immune to that colour
+  double speedTime = 0.5;  // nobody reads it
+};
+
+struct EngineStart {
+  bool launchedAdditionally = false;  // for a pig that went while the board stood; nobody sets it
 };
 
 struct BasketHit {
@@ -69,7 +74,8 @@ struct BoardEvent {
   template <class T = platform::Nothing>
   using Type = platform::EventType<T>;
   static constexpr Type<OneGem> GEM_DESTROYED{"gemDestroyed"};  // it has left its cell for good
-  static constexpr Type<> START_ENGINE{"startEngine"};
+  static constexpr Type<EngineStart> START_ENGINE{"startEngine"};
+  static constexpr Type<> BOARD_PREPARE2STABLE{"boardPrepare2Stable"};  // nobody sends it
   static constexpr Type<> BOARD_STABLE{"boardStable"};
   static constexpr Type<> REMOVE_ALL_ZERO_MBOMBS{"removeAllZeroMBombs"};
   static constexpr Type<HitGems> REMOVE_GEMS{"removeGems"};
@@ -98,7 +104,16 @@ struct BoardEvent {
   static constexpr Type<Blow> BLOW_ALL{"blowAll"};
   static constexpr Type<Blow> TRANSFORM_AND_PEXPLODE{"transformAndPExplode"};
   static constexpr Type<Blow> TRANSFORM_5X5_AND_PEXPLODE{"transform5x5AndPExplode"};
-  static constexpr Type<Blow> BLOW_GREEN_YELLOW{"blowGreenYellow"};
+  static constexpr Type<Blow> BLOW_GREEN_YEELLOW{"blowGreenYellow"};
+
+  // Blasts that no piece has.
+  static constexpr Type<Blow> WRAPPED_BLOW_HIT_3{"wrappedBlowHit3"};
+  static constexpr Type<Blow> WRAPPED_BLOW_TRANSFORM_4{"wrappedBlowTransform4"};
+  static constexpr Type<Blow> TRANSFORM_2_TASK_GEMS{"transform2taskGems"};
+  static constexpr Type<Blow> TRANSFORM_AND_COLLECT_2_TASK_GEMS{"transformAndCollect2TaskGems"};
+  static constexpr Type<Blow> TRANSFORM_ROW_2_TASK_GEMS{"transformRow2TaskGems"};
+  static constexpr Type<Blow> TRANSFORM_COLUMN_2_TASK_GEMS{"transformColumn2TaskGem"};
+  static constexpr Type<Blow> TRANSFORM_3X3{"transform3x3"};
 };
 
 }  // namespace game

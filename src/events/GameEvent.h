@@ -28,6 +28,7 @@ struct GameEvent {
   static constexpr Type DA_AVAILABILITY_CHANGE{"daAvailabilityChange"};
   static constexpr Type FINAL_EXPLOSTION_BEGIN{"finalExplosionBegin"};
   static constexpr Type FINAL_EXPLOSTION_END{"finalExplosionEnd"};
+  static constexpr Type GRAND_FINALE_BEGIN{"grandFinaleBegin"};  // nobody sends it
   static constexpr Type BOARD_STABLE{"GameEvent::boardStable"};
   static constexpr Type ROTATE_GEM_SPINNERS{"GameEvent:rotateGemSpinners"};
   static constexpr Type TRYING_MATCH{"GameEvent::tryingMatch"};
@@ -44,8 +45,9 @@ struct GameEvent {
   // Games against a recorded player.
   static constexpr Type RECORD_PLAYER_ACTION{"GameEvent::recordPlayerAction"};  // action
   static constexpr Type PLAYER_USED_BOOSTER{"GameEvent::playerUsedBooster"};
-  static constexpr Type BOT_MAKE_ACTION{"GameEvent::botMakeAction"};  // action
-  static constexpr Type BOT_FINISHES_PLAYING{"GameEvent::botFinishesPlaying"};
+  static constexpr Type BOT_MAKE_ACTION{"GameEvent::botMakeAction"};              // action
+  static constexpr Type BOT_MAKE_FAST_ACTION = BOT_MAKE_ACTION;                   // missed while away
+  static constexpr Type BOT_FINISHES_PLAYING{"GameEvent::botFinishesPlaying"};    // finishedAllTasks
   static constexpr Type TOURNAMENT_TIMER_TICK{"GameEvent::tournamentTimerTick"};  // isBot, seconds: left
   static constexpr Type TOURNAMENT_TIMER_ENDS{"GameEvent::tournamentTimerEnds"};  // isBot
   static constexpr Type END_TOURNAMENT_GAME_SESSION{"GameEvent::endTournamentGameSession"};  // endType
@@ -59,6 +61,11 @@ struct GameEvent {
   static constexpr Type END_GAME_LOOP_TIME_UPDATE{"endGameLoopTimeUpdate"};
   static constexpr Type END_GAME_LOOP_LEVEL_UPDATE{"endGameLoopLevelUpdate"};
 
+  // Nobody sends these.
+  static constexpr Type EXTRA_TIME_GEM{"extraTimeGem"};  // extraTime, pos, color
+  static constexpr Type CHECK_ENDING_AND_RESHUFFLE{"checkEndingAndReshuffle"};
+  static constexpr Type RESET_DROP_RATES{"GameEvent::resetDropRates"};  // newRate
+
   int level = 0;
   std::vector<std::string> boosters;  // names of the boosters chosen for the level
   bool lockBoard = false;
@@ -67,9 +74,10 @@ struct GameEvent {
   int score = 0, stars = 0;
   bool movesLeftIncrease = false;
   std::shared_ptr<PlayerActionVO> action;
+  bool finishedAllTasks = false;
   bool isBot = false;  // the timer is the recorded player's
   int seconds = 0;
-  int coins = 0, color = 0;
+  int coins = 0, extraTime = 0, newRate = 0, color = 0;
   std::optional<platform::Point> pos;
   std::string taskType;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -21,6 +22,8 @@ struct IBoosterEvent {
   static constexpr Type MATCH_TL{"IBoosterEvent::matchTL"};
   static constexpr Type PLACE_RANDOM_BOOSTER{"IBoosterEvent::placeRandomBooster"};  // color, action, pos
 
+  static constexpr Type CHARGE_RANDOM{"IBoosterEvent::chargeRandom"};  // amount; nobody sends it
+
   // What the animals do, for their views.
   static constexpr Type PETAL_SENT{"IBoosterEvent::petalSent"};          // color, pos (on the stage), seconds
   static constexpr Type CHARGE_CHANGED{"IBoosterEvent::chargeChanged"};  // color
@@ -34,8 +37,9 @@ struct IBoosterEvent {
   std::string_view gemType;
   bool userTriggered = false;
   int gemsNum = 0;
-  std::string_view action;  // the kind of special piece that is thrown
-  platform::Point pos;      // from here, in the game view's units
+  std::string_view action;               // the kind of special piece that is thrown
+  platform::Point pos;                   // from here, in the game view's units
+  std::optional<platform::Point> posTo;  // nobody reads it: pieces fly to the animal's aim
   bool fly = false, charged = false;
   int amount = 0;
   double seconds = 0;

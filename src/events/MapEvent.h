@@ -20,6 +20,13 @@ struct MapEvent {
   static constexpr Type ANIMAL_BEGIN_TO_ESCAPE{"MapEvent::animalBeginToEscape"};
   static constexpr Type ANIMAL_ESCAPED{"MapEvent::animalEscaped"};
 
+  // Nobody sends these.
+  static constexpr Type UPDATE_FLATTEN{"updateFlatten"};  // instantFlatten
+  static constexpr Type MAP_LATEST_VISIBLE_LEVEL{"mapLatestVisibleLevel"};
+  static constexpr Type BUILD_HOUSE_PREPARE_EVENT{"buildHousePrepareEvent"};  // levelNo
+  static constexpr Type SCROLL_TO_NEAREST_QUEST{"MapEvent::scrollToNearestQuest"};
+
+  bool instantFlatten = false, debug = false;
   int levelNo = 0;
   platform::Point levelPoint;  // in the sheet's units
   platform::Value initObj;

@@ -29,6 +29,7 @@ struct ScoreEvent {
   static constexpr Type TSCORE_UPDATE{"tscoreUpdate"};     // score: points of a tournament game
   static constexpr Type TSCORE_UPDATE_SHOW{"tscoreShow"};  // score, pos, animateHigher
   static constexpr Type TASKS_UPDATE{"tasksUpdate"};       // taskUpdate
+  static constexpr Type STAR_THRESHOLD{"starThreshold"};   // nobody sends it
 
   static constexpr Type SCORE_MATCH_3{"match3"};
   static constexpr Type SCORE_MATCH_3DOUBLE{"match3Double"};

@@ -12,6 +12,7 @@ struct TutorialEvent {
   using Type = platform::EventType<TutorialEvent>;
   static constexpr Type TRIGGER_TUTORIAL{"triggerTutorial"};  // trigger, triggerValue
   static constexpr Type CLOSE_TUTORIAL{"closeTutorial"};      // tutorialId; empty: any lesson
+  static constexpr Type SKIP_TUTORIAL{"skipTutorial"};        // nobody sends it
 
   // Triggers. Most carry a level's number.
   static constexpr const char* TUTORIAL_TRIGGER_GAME_STARTED = "gameStarted";

@@ -18,6 +18,7 @@ struct UserEvent {
   static constexpr Type USER_LOGIN{"userLogin"};
   static constexpr Type USER_LOGIN_FAILED{"userLoginFailed"};  // error
   static constexpr Type USER_LOGOUT{"userLogout"};
+  static constexpr Type USER_LOCK_REMOVED{"userLockRemoved"};  // nobody sends it
   static constexpr Type LOCALE_CHANGE{"localeChange"};
   static constexpr Type FRIENDS_CHANGE{"friendsChange"};
   static constexpr Type FRIENDS_LIVES_SENT{"friendsLivesSent"};

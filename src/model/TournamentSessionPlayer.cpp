@@ -67,7 +67,7 @@ void TournamentSessionPlayer::makeActions() {
 void TournamentSessionPlayer::finish() {
   if (!_isPlaying) return;
   stopPlaying();
-  Context::dispatcher()->send(GameEvent::BOT_FINISHES_PLAYING);
+  Context::dispatcher()->send(GameEvent::BOT_FINISHES_PLAYING, {.finishedAllTasks = false});
 }
 
 // All that the opponent would have done while the program was in the background.
@@ -76,7 +76,7 @@ void TournamentSessionPlayer::onAppReactivation(const UserEvent& event) {
   for (int64_t passed = 0; _isPlaying && _done < _game.actions.size() && passed < event.time;) {
     auto action = _game.actions[_done++];
     passed += action->time;
-    Context::dispatcher()->send(GameEvent::BOT_MAKE_ACTION, {.action = action});
+    Context::dispatcher()->send(GameEvent::BOT_MAKE_FAST_ACTION, {.action = action});
   }
   if (_done == _game.actions.size()) finish();
 }

@@ -16,6 +16,11 @@ struct PanelEvent {
   static constexpr Type ON_OPEN_TRANSITION_COMPLETE{"onOpenTransitionComplete"};
   static constexpr Type ON_CLOSE_TRANSITION_START{"onCloseTransitionStart"};
 
+  // Nobody sends these. Of a new stage size a panel hears by `onResize`.
+  static constexpr Type ON_STAGE_RESIZE{"onStageResize"};
+  static constexpr Type SHOW_LOADING_PANEL{"showLoadingPanel"};
+  static constexpr Type HIDE_LOADING_PANEL{"hideLoadingPanel"};
+
   Panel* panel = nullptr;
 };
 

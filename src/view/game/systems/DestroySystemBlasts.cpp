@@ -65,7 +65,7 @@ void DestroySystem::listenToBlasts() {
   board.on<&DestroySystem::wrappedBlow>(BoardEvent::WRAPPED_BLOW, *this);
   board.on<&DestroySystem::transformAndPostponedExplode>(BoardEvent::TRANSFORM_AND_PEXPLODE, *this);
   board.on<&DestroySystem::transform5x5AndPostponedExplode>(BoardEvent::TRANSFORM_5X5_AND_PEXPLODE, *this);
-  board.on<&DestroySystem::blowGreenYellow>(BoardEvent::BLOW_GREEN_YELLOW, *this);
+  board.on<&DestroySystem::blowGreenYellow>(BoardEvent::BLOW_GREEN_YEELLOW, *this);
   board.on<&DestroySystem::wrappedBlowRect3x4AndRow>(BoardEvent::WRAPPED_BLOW_RECTROW3X4, *this);
   board.on<&DestroySystem::wrappedBlowRect4x3AndColumn>(BoardEvent::WRAPPED_BLOW_RECTCOLUMN4X3, *this);
   board.on<&DestroySystem::xBlow>(BoardEvent::X_BLOW, *this);

@@ -208,7 +208,7 @@ const Combination* combinationOf(Special first, Special second) {
       {color, square, Board::TRANSFORM_AND_PEXPLODE, {.color = 3, .type = Gem::WRAPPED_BOMB_TYPE}},
       {color, diagonals, Board::TRANSFORM_AND_PEXPLODE, {.color = 2, .type = Gem::WRAPPED_BOMB_TYPE}},
       {square, square, Board::TRANSFORM_5X5_AND_PEXPLODE, {}},
-      {diagonals, square, Board::BLOW_GREEN_YELLOW, {}, nullptr, true},
+      {diagonals, square, Board::BLOW_GREEN_YEELLOW, {}, nullptr, true},
   };
   auto found = std::ranges::find_if(all, [&](const Combination& c) {
     return (c.one == first && c.other == second) || (c.one == second && c.other == first);
