@@ -84,7 +84,8 @@ void SetupMap::startFramework() {
                                PanelClass::of<TournamentSecondChancePanel>()};
 
   Context::screensManager().mode(ScreensManager::DISPLAY_LIST_MODE);
-  LayoutManager::DEFAULT_LAYOUT_SIZE = isMobile ? Point{768, 1024} : Point{760, 650};
+  LayoutManager::DEFAULT_LAYOUT_SIZE = isMobile ? Point{1024, 768} : Point{760, 650};
+  LayoutManager::DRAWN_UPRIGHT = isMobile;
   Button::DEFAULT_SOUNDS_MANAGER = sounds;
   ToolTip::DEFAULT_PARENT = CustomCursor::CURSORS_LAYER = top;
 }

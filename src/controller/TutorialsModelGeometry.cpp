@@ -60,10 +60,11 @@ Rect map(const Matrix& matrix, const Rect& rect) {
   return hull.rect();
 }
 
-// Keeps the distance from the right and the lower edge that the layout's own stage gives.
+// Keeps the distance from the right and the lower edge that a stage of default size gives.
 Point fromFarEdges(const TutorialVO& tutorial, Point at) {
-  if (!tutorial.stickToOppositeEdge[Context::isLandscape() ? 0 : 1]) return at;
-  return AlignUtil::screenSize() - (LayoutManager::DEFAULT_LAYOUT_SIZE - at);
+  bool isLandscape = Context::isLandscape();
+  if (!tutorial.stickToOppositeEdge[isLandscape ? 0 : 1]) return at;
+  return AlignUtil::screenSize() - (LayoutManager::getDefaultLayoutSize(isLandscape) - at);
 }
 
 Rect rectOf(const Value& bubble) {

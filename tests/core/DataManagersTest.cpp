@@ -94,6 +94,12 @@ TEST_F(LayoutTest, FindsEntries) {
   TextStyle style = LayoutManager::askStyle("Map.label", Value::map({{"size", 9}, {"font", "A"}}));
   EXPECT_EQ(style.size, 20);
   EXPECT_EQ(style.font, "A");
+
+  LayoutManager::DEFAULT_LAYOUT_SIZE = {1024, 768};
+  EXPECT_EQ(LayoutManager::getDefaultLayoutSize(false), Point(768, 1024));
+  LayoutManager::DEFAULT_LAYOUT_SIZE = {760, 650};
+  EXPECT_EQ(LayoutManager::getDefaultLayoutSize(false), Point(768, 1024));
+  EXPECT_EQ(LayoutManager::getDefaultLayoutSize(), Point(760, 650));
 }
 
 TEST_F(LayoutTest, PlacesAndSizesNodes) {

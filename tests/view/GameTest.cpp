@@ -16,7 +16,7 @@ using GameTest = GameWorld;
 
 TEST_F(GameTest, BoardsFitIntoTheirSpace) {
   GameModel& model = Context::gameModel();
-  LayoutManager::DEFAULT_LAYOUT_SIZE = {768, 1024};
+  LayoutManager::DEFAULT_LAYOUT_SIZE = {1024, 768};
   core::AlignUtil::STAGE_WIDTH = 768, core::AlignUtil::STAGE_HEIGHT = 1024;
   play({.board = "1 2 3 4 5 1 2 3 4"});
   Rect space = *LayoutManager::askRectangle("GameScreen.boardSpace");

@@ -6,6 +6,7 @@
 #include "core/events/ScreenEvent.h"
 #include "core/managers/LayoutManager.h"
 #include "core/managers/PopUpManager.h"
+#include "core/utils/AlignUtil.h"
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
 #include "model/GameModel.h"
@@ -14,6 +15,7 @@
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
+#include "tests/support/GameWorld.h"
 #include "tests/support/LevelPlayer.h"
 #include "tests/support/StartWorld.h"
 #include "view/game/elements/Gem.h"
@@ -239,3 +241,19 @@ TEST_P(Lessons, WhoHasWonAllLevelsIsLedOn) {
 
 INSTANTIATE_TEST_SUITE_P(, Lessons, testing::Values(true, false),
                          [](const auto& info) { return info.param ? "OnAPhone" : "OnThePage"; });
+
+using LessonPlaces = GameWorld;
+
+TEST_F(LessonPlaces, MayCountFromTheFarEdges) {
+  core::LayoutManager::DEFAULT_LAYOUT_SIZE = {1024, 768};
+  TutorialVO lesson;
+  lesson.stickToOppositeEdge = Value::list({true, false});
+  for (auto [stage, x] : {std::pair{Point{1366, 768}, 1242}, {Point{768, 1366}, 900}}) {
+    window.resize(stage);
+    core::AlignUtil::STAGE_WIDTH = int(stage.x), core::AlignUtil::STAGE_HEIGHT = int(stage.y);
+    lesson.bubbles = Value::list({Value::map({{"x", 900}, {"y", 90}, {"width", 50}, {"height", 40}})});
+    Context::tutorialsModel().offsetBubble(lesson);
+    EXPECT_EQ(lesson.bubbles[0]["x"], x);
+    EXPECT_EQ(lesson.bubbles[0]["y"], 90);
+  }
+}

@@ -15,6 +15,12 @@ Value entry(const Value& source) { return source.isText() ? LayoutManager::ask(s
 
 }  // namespace
 
+Point LayoutManager::getDefaultLayoutSize(bool isLandscape) {
+  if (isLandscape) return DEFAULT_LAYOUT_SIZE;
+  if (!_portraitSize) _portraitSize = {DEFAULT_LAYOUT_SIZE.y, DEFAULT_LAYOUT_SIZE.x};
+  return *_portraitSize;
+}
+
 Value LayoutManager::ask(std::string_view path) {
   std::string_view whole = path;
   const Value* found = &LAYOUT_DATA;
@@ -41,12 +47,12 @@ void LayoutManager::position(Node& target, const Value& source, Point offset) {
 
 void LayoutManager::positionFromRight(Node& target, const Value& source) {
   if (double x = entry(source)["x"].number(); !std::isnan(x))
-    target.x = AlignUtil::STAGE_WIDTH - DEFAULT_LAYOUT_SIZE.x + x;
+    target.x = AlignUtil::STAGE_WIDTH - drawnSize().x + x;
 }
 
 void LayoutManager::positionFromBottom(Node& target, const Value& source) {
   if (double y = entry(source)["y"].number(); !std::isnan(y))
-    target.y = AlignUtil::STAGE_HEIGHT - DEFAULT_LAYOUT_SIZE.y + y;
+    target.y = AlignUtil::STAGE_HEIGHT - drawnSize().y + y;
 }
 
 void LayoutManager::scale(Node& target, const Value& source) {

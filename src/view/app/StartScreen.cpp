@@ -27,7 +27,6 @@
 #include "platform/display/Canvas.h"
 #include "platform/extensions/Extensions.h"
 #include "util/TallStage.h"
-#include "util/WideStage.h"
 
 using namespace core;
 using namespace platform;
@@ -124,7 +123,6 @@ void StartScreen::removeChildren() {
 void StartScreen::onResize() {
   if (!created) return;
   Rect stage = AlignUtil::stageRect();
-  Point usual = LayoutManager::DEFAULT_LAYOUT_SIZE;
   // The background is shown as large as it is drawn, unless the screen is larger.
   _background->scaleX = _background->scaleY = 1;
   _background->width(std::max(_background->width(), stage.width));
@@ -137,8 +135,8 @@ void StartScreen::onResize() {
     animals.scaleX = _background->scaleX, animals.scaleY = _background->scaleY;
   }
 
-  Point turned = WideStage::is() ? Point{usual.y, usual.x} : usual;
-  _bar->scaleX = _bar->scaleY = std::max(stage.width / turned.x, stage.height / turned.y);
+  Point usual = LayoutManager::getDefaultLayoutSize(Context::isLandscape());
+  _bar->scaleX = _bar->scaleY = std::max(stage.width / usual.x, stage.height / usual.y);
   AlignUtil::center(_loadingProgress->bar(), *_txtLoadingLabel);
   _txtLoadingLabel->y = _loadingProgress->y + 10;
   AlignUtil::centerBottom(stage, *_bar, {0, -60 - TallStage::margin()});
@@ -146,12 +144,13 @@ void StartScreen::onResize() {
   _loadingSpinner->x = bar.right() + 35 - _loadingSpinner->pivotX;
   _loadingSpinner->y = bar.y + bar.height / 2;
 
-  Point fromUsual{(stage.width - usual.x) / 2, stage.height - usual.y - TallStage::margin()};
+  Point drawn = LayoutManager::drawnSize();
+  Point fromDrawn{(stage.width - drawn.x) / 2, stage.height - drawn.y - TallStage::margin()};
   for (const auto& [button, layout] : {std::pair{_startGameButton, std::string("startGameButton")},
                                        {_facebookButton, _facebookLayout},
                                        {_appleButton, std::string("appleButton")}}) {
     if (!button) continue;
-    LayoutManager::position(*button, "StartScreen." + layout, fromUsual);
+    LayoutManager::position(*button, "StartScreen." + layout, fromDrawn);
   }
 }
 

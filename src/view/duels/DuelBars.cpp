@@ -66,14 +66,14 @@ void DuelBars::place() {
   double margin = TallStage::margin(), size = TallStage::is() ? LARGER : 1;
   Point corner{_isBot ? AlignUtil::STAGE_WIDTH - CORNER.x : CORNER.x, CORNER.y};
   AlignUtil::scale(*_side, size);
-  double left = WideStage::is() ? WideStage::leftOf(LayoutManager::DEFAULT_LAYOUT_SIZE.x) : 0;
+  double left = WideStage::is() ? WideStage::leftOf(LayoutManager::drawnSize().x) : 0;
   _side->x = left + corner.x * (1 - size), _side->y = margin + corner.y * (1 - size);
   if (_title) LayoutManager::position(*_title, "GameScreen.titleVS", {left, margin});
   LayoutManager::apply(*_timer, _isBot ? "GameScreen.botTimer" : "GameScreen.playerTimer");
   if (WideStage::is())  // beside the settings
     _timer->x = std::max(_timer->x + left, BESIDE_WHEEL), _timer->y = AlignUtil::STAGE_HEIGHT - BELOW_BOARD;
   else  // it stands by the board, which is in the middle of any upright stage
-    _timer->y += (AlignUtil::STAGE_HEIGHT - LayoutManager::DEFAULT_LAYOUT_SIZE.y) / 2;
+    _timer->y += (AlignUtil::STAGE_HEIGHT - LayoutManager::drawnSize().y) / 2;
 }
 
 void DuelBars::onDispose() {

@@ -39,17 +39,16 @@ Rect boardSpace() {
   auto ask = [](const char* place) { return LayoutManager::askRectangle(place).value_or(Rect()); };
   Rect space = ask("GameScreen.boardSpace");
   if (!Context::isMobile()) return space;
-  Point usual = LayoutManager::DEFAULT_LAYOUT_SIZE;
   if (WideStage::is()) {
     bool isDuel = Context::tourneySystem().playingNowTGame;
     space = ask(isDuel ? "GameScreen.wideDuelSpace" : "GameScreen.wideBoardSpace");
-    space.width += AlignUtil::STAGE_WIDTH - usual.y;  // the layout gives it for the usual stage, turned
+    space.width += AlignUtil::STAGE_WIDTH - LayoutManager::getDefaultLayoutSize().x;
   } else if (TallStage::is()) {
     space = ask("GameScreen.tallBoardSpace");
     double top = space.y + TallStage::margin(), bottom = space.height + TallStage::margin();
     space = {space.x, top, space.width, AlignUtil::STAGE_HEIGHT - top - bottom};
   } else {
-    double more = AlignUtil::STAGE_HEIGHT - usual.y;
+    double more = AlignUtil::STAGE_HEIGHT - LayoutManager::getDefaultLayoutSize(false).y;
     space.y += std::max(0.0, more / 2);
     space.height += std::min(0.0, more);
   }

@@ -48,7 +48,7 @@ void LevelPanel::addHighScores() {
 void LevelPanel::fitToStage() {
   if (!panelHolder) return;
   constexpr double air = 0.97, overlap = 52;  // the strip's flowers stand before the panel's lower corners
-  double usual = LayoutManager::DEFAULT_LAYOUT_SIZE.y;
+  double usual = LayoutManager::drawnSize().y;
   double place = LayoutManager::ask(_layout + ".highScores.y").number(0);
   double strip = usual - place - LayoutManager::ask("HighScores.flower1.height").number(0);
   if (WideStage::is()) strip = 0;  // there is no room for it

@@ -135,7 +135,7 @@ void MapScreen::onResize() {
   _map->centre();
   if (!_mapScroller) return;
   LayoutManager::position(*_mapScroller, "MapScreen.mapScroller",
-                          {0, (AlignUtil::STAGE_HEIGHT - LayoutManager::DEFAULT_LAYOUT_SIZE.y) / 2});
+                          {0, (AlignUtil::STAGE_HEIGHT - LayoutManager::drawnSize().y) / 2});
 }
 
 // The player's data are new. A hidden map is brought up to date when it's shown.
