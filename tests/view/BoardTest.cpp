@@ -25,7 +25,7 @@ TEST_F(BoardTest, DealsWithoutLinesAndWithAMove) {
   Value two = Value::map({{"colors", 2}}), one = Value::map({{"colors", 1}});
   play({.board = "o o o o o o,o o o o o o,o o o o o o,o o o o o o", .settings = two});
   EXPECT_FALSE(hasLine());
-  EXPECT_TRUE(board().hintSystem->hasMove());
+  EXPECT_TRUE(board().hintSystem->hint());
   play({.board = "1 1 1 2,2 o o 1"});
   EXPECT_TRUE(hasLine()) << "as the level wants it";
   play({.board = "o o o,o o o", .settings = one});

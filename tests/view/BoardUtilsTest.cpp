@@ -46,6 +46,7 @@ TEST_F(BoardQueries, ALineTakesOnePieceOfEachKindOrNone) {
   board().replace(gem(4, 1), platform::make<AimGem>(&board(), 4, 1, 2));
   gem(4, 0).color = gem(4, 2).color = 2;
   EXPECT_FALSE(utils().sameGem(4, 0, row));
+  EXPECT_TRUE(utils().sameGem(4, 0, row, nullptr, true)) << "aim pieces only when they are asked for";
   EXPECT_FALSE(utils().sameGem(4, 3, row)) << "beyond the edge";
 }
 

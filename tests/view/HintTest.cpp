@@ -29,7 +29,7 @@ TEST_F(HintTest, FindsMoves) {
                         {"_ | 3 2", true},
                         {"_ 2 | 3", false}}) {
     play({.board = c.board, .settings = Value::map({{"moves", 9}, {"colors", 5}}), .over = c.ropes});
-    EXPECT_EQ(board().hintSystem->hasMove(), c.hasMove) << c.board;
+    EXPECT_EQ(board().hintSystem->hint(), c.hasMove) << c.board;
   }
 }
 

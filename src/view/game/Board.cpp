@@ -111,7 +111,7 @@ void Board::createBoard() {
     refillSystem->instantFill();
     for (int i = 0; i < enough && matchingSystem->checkCombinations(); ++i) refillSystem->instantFill();
     refillSystem->applyLayout();
-    if (hintSystem->hasMove() || rebuilt > BoardConfig::MAX_BOARD_CREATION_ATTEMPTS) return;
+    if (hintSystem->hint() || rebuilt > BoardConfig::MAX_BOARD_CREATION_ATTEMPTS) return;
     clearGemsMatrix();
   }
 }
@@ -260,7 +260,7 @@ void Board::clearObstaclesStates() {
 }
 
 void Board::checkShuffleCase() {
-  if (hintSystem->hasMove()) return;
+  if (hintSystem->hint()) return;
   startEngine();
   state.obstaclesHasLaunched = true;  // the stable board comes next, and with it the shuffle
 }

@@ -29,9 +29,9 @@ constexpr Slot AROUND[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
 bool isPlain(const GemPtr& gem) { return gem && gem->type() == Gem::NORMAL_TYPE && gem->state().empty(); }
 
 // Whether a piece takes part in lines: it stands still, and its cover, if any, lets the colour be seen.
-bool matches(const Gem& gem) {
+bool matches(const Gem& gem, bool considerAimGems) {
   if (gem.removed() || gem.pawned || gem.dropping() || gem.moving()) return false;
-  if (gem.type() == AimGem::AIM_TYPE) return false;
+  if (!considerAimGems && gem.type() == AimGem::AIM_TYPE) return false;
   const std::string& state = gem.state();
   return gem.isMovable() || state == Gem::LOCKED_STATE || state == Gem::DOUBLE_LOCKED_STATE ||
          state == Gem::DIRTY_STATE || state == Gem::SPIT_STATE || state == Gem::ICED_STATE;
@@ -112,7 +112,8 @@ void BoardUtils::transformGem(const GemPtr& gem, std::string_view type) {
 
 // Patterns.
 
-bool BoardUtils::sameGem(int row, int column, Pattern pattern, const Grid<GemPtr>* matrix) const {
+bool BoardUtils::sameGem(int row, int column, Pattern pattern, const Grid<GemPtr>* matrix,
+                         bool considerAimGems) const {
   const Grid<GemPtr>& grid = matrix ? *matrix : gemsMatrix;
   const Gem* anchor = grid.get(row, column).get();
   if (!anchor || anchor->color == 0 || pattern.empty()) return false;
@@ -123,7 +124,7 @@ bool BoardUtils::sameGem(int row, int column, Pattern pattern, const Grid<GemPtr
   }
   for (Slot offset : pattern) {  // obstacles have no colour, so none is left here
     const Gem& gem = *grid.get(row + offset.row, column + offset.column);
-    if (!matches(gem)) return false;
+    if (!matches(gem, considerAimGems)) return false;
     if (color == 5 && gem.type() != Gem::NORMAL_TYPE && gem.type() != MagicBall::MAGIC_BALL_TYPE &&
         gem.type() != MovesBomb::MOVES_BOMB_TYPE)
       return false;

@@ -68,8 +68,10 @@ class BoardUtils : public BoardSystem {
   void transformGem(const GemPtr& gem, std::string_view type);
 
   // Patterns: the first slot is the anchor.
-  // Whether its pieces have one colour and match; on the board, if no other grid is given.
-  bool sameGem(int row, int column, Pattern pattern, const Grid<GemPtr>* matrix = nullptr) const;
+  // Whether its pieces have one colour and match; on the board, if no other grid is given. Where an animal
+  // aims, nothing matches unless aims are considered as well.
+  bool sameGem(int row, int column, Pattern pattern, const Grid<GemPtr>* matrix = nullptr,
+               bool considerAimGems = false) const;
   bool areMovable(int row, int column, Pattern pattern) const;
   bool areMovableWithRopes(int row, int column, Pattern pattern) const;
   bool hasRopeBetween(int row1, int column1, int row2, int column2) const;

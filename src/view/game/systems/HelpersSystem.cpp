@@ -87,7 +87,7 @@ void HelpersSystem::onKeyDown(const KeyEvent& event) {
   if (!event.key.control || !event.key.shift) return;
   const InputSystem& input = *board.inputSystem;
   if (event.key.code == 'R' && !input.locked && !input.disabled && !board.engineRunning()) shuffle();
-  if (event.key.code == 'E') board.hintSystem->hint();
+  if (event.key.code == 'E') board.hintSystem->hint(false);
 }
 
 void HelpersSystem::smashGem(const GemPtr& gem) {
@@ -174,8 +174,8 @@ void HelpersSystem::explodeAnimals() {
   sayUsed(HelpersModel::DETONATE_ANIMALS);
 }
 
-bool HelpersSystem::checkReshuffle() {
-  if (board.hintSystem->hasMove()) return false;
+bool HelpersSystem::checkReshuffle(bool considerAimGem) {
+  if (board.hintSystem->hint(true, considerAimGem)) return false;
   auto helper = Context::helpersModel().getHelper(HelpersModel::SHUFFLE);
   if (helper && helper->cost > 0) {
     Context::dispatcher()->send(OpenAlertEvent::NO_POSSIBLE_MOVES_ALERT);

@@ -16,8 +16,8 @@ class HelpersSystem : public BoardSystem {
   explicit HelpersSystem(Board& board) : BoardSystem(board) {}
 
   // True: no move is left, and a shuffle comes or is offered.
-  bool checkReshuffle();
-  bool working() const { return _effect || _detonator || dragonFlying(); }  // the board isn't stable before
+  bool checkReshuffle(bool considerAimGem = false);
+  bool working() const { return _effect || _detonating || dragonFlying(); }  // the board isn't stable before
 
  protected:
   void made() override;

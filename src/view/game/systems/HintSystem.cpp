@@ -57,7 +57,7 @@ void HintSystem::onDispose() {
 }
 
 // A move stands in the list once for each way in which it is found, and is that much likelier to be shown.
-std::vector<HintSystem::Move> HintSystem::findMoves(bool all) const {
+std::vector<HintSystem::Move> HintSystem::findMoves(bool all, bool considerAimGem) const {
   const BoardUtils& utils = *board.boardUtils;
   std::vector<Move> moves;
   auto mayChange = [&](Slot at, Pattern pair) {
@@ -67,7 +67,9 @@ std::vector<HintSystem::Move> HintSystem::findMoves(bool all) const {
     if (!all && !moves.empty()) break;
     const GemPtr& gem = gemsMatrix.get(at.row, at.column);
     if (!gem) continue;
-    auto isLine = [&](Pattern line) { return utils.sameGem(at.row, at.column, line); };
+    auto isLine = [&](Pattern line) {
+      return utils.sameGem(at.row, at.column, line, nullptr, considerAimGem);
+    };
     for (const auto& [same, movable] : LINE_MOVES)
       if (isLine(same) && mayChange(at, movable)) moves.push_back(utils.getGems(at.row, at.column, same));
     for (Pattern line : STANDING_LINES)
@@ -86,20 +88,24 @@ std::vector<HintSystem::Move> HintSystem::findMoves(bool all) const {
   return moves;
 }
 
-void HintSystem::hint() {
-  if (board.endingSystem->endingInitiated) return;
-  std::vector<Move> moves = findMoves(true);
-  if (moves.empty()) return;
-  clearHinted();
-  _hintedGems = core::ArrayUtil::getRandomElement(moves);
-  for (const GemPtr& gem : _hintedGems) gem->hinted(true);
+bool HintSystem::hint(bool checkOnly, bool considerAimGem) {
+  if (disposed()) return true;
+  bool shows = !checkOnly && !considerAimGem && !board.endingSystem->endingInitiated;
+  std::vector<Move> moves = findMoves(shows, considerAimGem);
+  if (moves.empty()) return false;
+  if (shows) {
+    clearHinted();
+    _hintedGems = core::ArrayUtil::getRandomElement(moves);
+    for (const GemPtr& gem : _hintedGems) gem->hinted(true);
+  }
+  return true;
 }
 
 void HintSystem::startHint() {
   if (_timer) _timer->kill();
   constexpr double usual = 5;
-  _timer =
-      machine().tweens.after(Context::config()["HINT_INTERVAL"].number(usual), {*this, [this] { hint(); }});
+  _timer = machine().tweens.after(Context::config()["HINT_INTERVAL"].number(usual),
+                                  {*this, [this] { hint(false); }});
 }
 
 void HintSystem::hideHint() {

@@ -10,9 +10,10 @@ class HintSystem : public BoardSystem {
   inline static HintSystem* instance = nullptr;
   explicit HintSystem(Board& board) : BoardSystem(board) {}
 
-  bool hasMove() const { return !findMoves(false).empty(); }
-  void hint();       // a move glows now
-  void startHint();  // or when the player has hesitated for some seconds
+  // Whether there is a move. One of them glows now, unless it is only a check, or one that takes the animals'
+  // aims for pieces.
+  bool hint(bool checkOnly = true, bool considerAimGem = false);
+  void startHint();  // a move glows when the player has hesitated for some seconds
   void hideHint();
 
  protected:
@@ -20,8 +21,8 @@ class HintSystem : public BoardSystem {
   void onDispose() override;
 
  private:
-  using Move = std::vector<GemPtr>;             // the pieces that glow
-  std::vector<Move> findMoves(bool all) const;  // else one is enough
+  using Move = std::vector<GemPtr>;                                  // the pieces that glow
+  std::vector<Move> findMoves(bool all, bool considerAimGem) const;  // unless all: one is enough
   void clearHinted();
 
   Move _hintedGems;
