@@ -44,7 +44,8 @@ class GameModel : public platform::Owner {
   void debugWin();
   bool checkFuuu() const;  // nearly won
 
-  bool isWon() const;  // all goals are met
+  bool isWon() const { return checkTaskDone(false); }      // all goals are met
+  bool checkTaskDone(bool includeScoreTask = true) const;  // and the score gives a star
   bool taskStillActual(int color) const;
   bool otherTaskStillActual(std::string_view taskType) const;
   bool hasLockedTasks() const;       // items still fly to their goals

@@ -164,10 +164,13 @@ void GameModel::itemLanded(const TaskUpdate& update) {
     Context::dispatcher()->send(ScoreEvent::TSCORE_UPDATE, {.score = TSCORING[update.type].whole()});
 }
 
-bool GameModel::isWon() const {
-  if (SetupMap::AUTO_WIN_EVERY_LEVEL && _score != 0) return true;
-  return _mode == TASKS_MODE ? std::ranges::all_of(_tasks, [](const TaskPtr& task) { return task->done(); })
-                             : _mode == BOSS_MODE && _bossesLeft == 0;
+bool GameModel::checkTaskDone(bool includeScoreTask) const {
+  bool autoWin = SetupMap::AUTO_WIN_EVERY_LEVEL;
+  if (autoWin && _score != 0) return true;
+  bool done = _mode == TASKS_MODE
+                  ? std::ranges::all_of(_tasks, [](const TaskPtr& task) { return task->done(); })
+                  : _mode == BOSS_MODE && _bossesLeft == 0;
+  return done && (!includeScoreTask || autoWin || reachesStar(1));
 }
 
 bool GameModel::reachesStar(int star) const {

@@ -146,6 +146,9 @@ TEST_F(GameModelTest, CascadesMultiplyPoints) {
   happens(ScoreEvent::SCORE_KILL_BOSS);
   EXPECT_EQ(model.score(), expected + 107);
   EXPECT_TRUE(model.isWon());
+  EXPECT_TRUE(model.checkTaskDone());
+  Context::levelsModel().getLevel(1)->score *= 2;
+  EXPECT_FALSE(model.checkTaskDone()) << "too few points for a star";
 }
 
 TEST_F(GameModelTest, HelpsWhoHasLostOften) {
