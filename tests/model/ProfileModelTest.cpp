@@ -22,7 +22,8 @@ TEST_F(ProfileModelTest, WaitsForTournamentsAndSales) {
   Context::registerConfig(
       Value::map({{"TOURNAMENT_PARAMS", Value::map({{"cooldown", 100}})}, {"SPECIAL_SALE_COOLDOWN", 5}}));
   auto updated = Heard<ProductEvent>::on(ProductEvent::SPECIAL_SALE_UPDATED);
-  profile.loadProfile(Value::map({{"tournamentWins", 2}}));
+  profile.loadProfile(Value::map({{"tournamentWins", 2}, {"adsCooldown", -5}}));
+  EXPECT_EQ(profile.adsCooldown(), 0);
   profile.setStatus(true);
   profile.enableSpecialSale("autumn");
   profile.reportAboutTournamentEnd(true);

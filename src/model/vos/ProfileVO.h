@@ -23,7 +23,10 @@ class ProfileVO : public core::GenericVO {
   };
   Sale specialSale;  // without an id when none runs
 
-  explicit ProfileVO(const Value& obj = {}) { fromObject(obj); }
+  explicit ProfileVO(const Value& obj = {}) {
+    fromObject(obj);
+    if (!(adsCooldown >= 0)) adsCooldown = 0;
+  }
   void fields(Fields& f) override {
     f("trophies", trophies), f("adsCooldown", adsCooldown), f("tournamentCooldown", tournamentCooldown);
     f("tournamentStatus", tournamentStatus), f("tournamentWins", tournamentWins);
