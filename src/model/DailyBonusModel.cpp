@@ -83,8 +83,8 @@ void DailyBonusModel::tryDailyBonus() {
 }
 
 void DailyBonusModel::tryDeal() {
-  if (SetupMap::DEAL_ALLOWED && SetupMap::SHOW_DEAL_POPUP && !std::exchange(dealsShownAutomatically, true))
-    open(OpenPanelEvent::DEALS_PANEL, {});
+  if (SetupMap::DEAL_ALLOWED && SetupMap::SHOW_DEAL_POPUP && !dealsShownAutomatically)
+    open(OpenPanelEvent::DEALS_PANEL, Value::map({{"shownAutomatically", true}}));
 }
 
 int DailyBonusModel::returnBonus() const { return RETURN_DAYS[_returnDays - 1].whole(); }

@@ -24,8 +24,8 @@ class DailyBonusModel : public platform::Owner {
   bool freeSpin() const { return _freeSpin; }
   int returnDays() const { return _returnDays; }
 
-  // The server draws the prize. `collect` pays it out with the bonuses, or this model does when the callback's
-  // owner has gone.
+  // The server draws the prize. `collect` pays it out with the bonuses, or this model does when the
+  // callback's owner has gone.
   void spinSlots(const platform::Call<const Value&>& callback,
                  const platform::Call<const Value&>& onError = {});
   int spinBonus() const { return _spinBonus; }  // the latest prize
@@ -39,7 +39,7 @@ class DailyBonusModel : public platform::Owner {
   // What has opened by itself in this run.
   bool shownAutomatically = false;  // the daily bonus
   bool saleShownAutomatically = false;
-  bool dealsShownAutomatically = false;
+  bool dealsShownAutomatically = false;  // their panel sets this
 
  private:
   void onSpun(const Value& prize, bool paid);

@@ -3,6 +3,7 @@
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
 #include "core/managers/LangManager.h"
+#include "model/DailyBonusModel.h"
 #include "model/LivesModel.h"
 #include "model/ProductsModel.h"
 
@@ -11,6 +12,7 @@ using namespace platform;
 namespace game {
 
 void DealsPanel::createChildren() {
+  if (initObj["shownAutomatically"].boolean()) Context::dailyBonusModel().dealsShownAutomatically = true;
   auto offers = Context::productsModel().specialOffers();
   const ProductVO* offer = offers.empty() ? nullptr : offers[0].get();
   const core::LangManager& lang = Context::langManager();

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// The welcome offer, for players who have never bought anything.
+// The welcome offer, for players who have never bought anything. It opens by itself once a run, with
+// `shownAutomatically`.
 class DealsPanel : public OfferPanel {
  public:
   inline static platform::Point startPos;  // of its button on the map
