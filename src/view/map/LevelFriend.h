@@ -12,6 +12,7 @@ class FriendVO;
 class LevelFriend : public platform::Container {
  public:
   int update(const FriendVO* person, int levelNo);  // gives the score; hidden without a person
+  bool isBest = false;                              // has the higher score of the two on the tip
 
  protected:
   void made() override;

@@ -61,7 +61,9 @@ void LevelToolTip::update(const LevelStart& level, Point at) {
   bool isFirst = mine >= theirs;
   LayoutManager::position(isFirst ? *_myself : *_friend, "LevelToolTip.myLevelScore");
   LayoutManager::position(isFirst ? *_friend : *_myself, "LevelToolTip.opponentScore");
-  _crown->visible(mine != theirs);
+  _myself->isBest = mine > theirs;
+  _friend->isBest = theirs > mine;
+  _crown->visible(_myself->isBest || _friend->isBest);
   place(at);
 }
 
