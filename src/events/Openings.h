@@ -89,6 +89,17 @@ struct LevelStart {
   }
 };
 
+// NO_LIVES_ALERT and EGL_OFFLINE_ALERT, where an endless set can't go on
+struct EndlessLevel {
+  int levelNo = 1;
+  bool isEgl = true;
+
+  void fields(platform::Fields& f) {
+    f("levelNo", levelNo);
+    f("isEgl", isEgl);
+  }
+};
+
 // REWARD_PANEL_EGL
 struct LoopReward {
   int levelNo = 0;

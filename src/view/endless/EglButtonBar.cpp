@@ -55,9 +55,11 @@ void EglButtonBar::showArrow() {
 }
 
 void EglButtonBar::onPress() {
-  if (!Context::isOnline()) return Context::dispatcher()->send(OpenAlertEvent::EGL_OFFLINE_ALERT);
+  EndlessLevel first;
+  if (!Context::isOnline())
+    return Context::dispatcher()->send(OpenAlertEvent::EGL_OFFLINE_ALERT, {.initObj = with(first)});
   if (std::exchange(_isTutorial, false)) showArrow();
-  openLevel({}, OpenPanelEvent::LEVEL_START_PANEL_EGL);
+  openLevel({first.levelNo}, OpenPanelEvent::LEVEL_START_PANEL_EGL);
 }
 
 }  // namespace game

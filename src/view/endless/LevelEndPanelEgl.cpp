@@ -57,7 +57,7 @@ void LevelEndPanelEgl::showButtonsWithDelay() {
 
 void LevelEndPanelEgl::onTryAgain() {
   close();
-  openLevel({}, OpenPanelEvent::LEVEL_START_PANEL_EGL);
+  openLevel({levelNo}, OpenPanelEvent::LEVEL_START_PANEL_EGL);
 }
 
 void LevelEndPanelEgl::close(Call<> onClose) {
