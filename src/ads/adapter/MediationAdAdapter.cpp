@@ -2,6 +2,7 @@
 
 #include "ads/AdManager.h"
 #include "platform/Machine.h"
+#include "platform/base/Log.h"
 #include "platform/extensions/Extensions.h"
 
 using namespace platform;
@@ -20,6 +21,9 @@ void MediationAdAdapter::initialize(bool fullWork) {
   adverts->on<&MediationAdAdapter::onInterstitialDismissed>(Adverts::INTERSTITIAL_DISMISSED, *this);
   adverts->on<&MediationAdAdapter::onWatched>(Adverts::REWARDED_COMPLETED, *this);
   adverts->on<&MediationAdAdapter::onRewardedDismissed>(Adverts::REWARDED_DISMISSED, *this);
+  for (const auto& notice : {Adverts::BANNER_READY, Adverts::INTERSTITIAL_READY, Adverts::INTERSTITIAL_FAILED,
+                             Adverts::REWARDED_READY, Adverts::REWARDED_FAILED, Adverts::REWARDED_SHOWN})
+    adverts->on<&MediationAdAdapter::onNotice>(notice, *this);
   adverts->start(CONFIGURATION);
   if (!fullWork) return;
   adverts->loadRewarded();
@@ -40,6 +44,8 @@ void MediationAdAdapter::showInterstitial() {
   service()->showInterstitial();
   _userActionRegistered = false;
 }
+
+void MediationAdAdapter::onNotice(const Signal& signal) { log(Level::debug, "adverts", signal.type); }
 
 void MediationAdAdapter::onInterstitialDismissed() {
   service()->loadInterstitial();

@@ -22,6 +22,7 @@ class MediationAdAdapter : public IAdAdapter {
   void showInterstitial() override;
 
  private:
+  void onNotice(const platform::Signal& signal);  // from which nothing follows
   void onInterstitialDismissed();
   void onRewardedDismissed();
   void onWatched();

@@ -8,8 +8,13 @@ namespace platform {
 // Adverts that fill the screen. Switch: off, ready, closed (the player closes them before their end), fail.
 class Adverts : public Extension {
  public:
+  static constexpr EventType<> BANNER_READY{"bannerReady"};
+  static constexpr EventType<> INTERSTITIAL_READY{"interstitialReady"},
+      INTERSTITIAL_FAILED{"interstitialFailed"};
   static constexpr EventType<> INTERSTITIAL_SHOWN{"interstitialShown"},
       INTERSTITIAL_DISMISSED{"interstitialDismissed"};
+  static constexpr EventType<> REWARDED_READY{"rewardedReady"}, REWARDED_FAILED{"rewardedFailed"},
+      REWARDED_SHOWN{"rewardedShown"};
   static constexpr EventType<> REWARDED_COMPLETED{"rewardedCompleted"},
       REWARDED_DISMISSED{"rewardedDismissed"};
 
@@ -28,13 +33,9 @@ class Adverts : public Extension {
   using Extension::Extension;
   virtual void start(const Configuration&) { record("start"); }
   virtual void loadInterstitial() {
-    record("loadInterstitial");
-    _interstitial = hasSome();
+    load("loadInterstitial", _interstitial, INTERSTITIAL_READY, INTERSTITIAL_FAILED);
   }
-  virtual void loadRewarded() {
-    record("loadRewarded");
-    _rewarded = hasSome();
-  }
+  virtual void loadRewarded() { load("loadRewarded", _rewarded, REWARDED_READY, REWARDED_FAILED); }
   virtual bool interstitialReady() const { return _interstitial; }
   virtual bool rewardedReady() const { return _rewarded; }
   virtual void showInterstitial();
@@ -43,7 +44,7 @@ class Adverts : public Extension {
   double seconds = 5;  // how long the stand-in's adverts last
 
  private:
-  bool hasSome() const { return supported() && setting != "fail"; }
+  void load(const char* name, bool& ready, const EventType<>& loaded, const EventType<>& failed);
   bool _interstitial = false, _rewarded = false;
 };
 
