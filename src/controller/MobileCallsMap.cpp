@@ -33,15 +33,20 @@ void addDevice(Value& variables) {
   variables.set("model", device.model);
 }
 
-// The social network's dialog, when the player is signed in there.
-bool ask(SocialNetwork::Request request, const Value& friends) {
+}  // namespace
+
+bool MobileCallsMap::ask(SocialNetwork::Request request, const Value& friends) {
   if (!machine().extensions || !Context::userModel().isFacebookAuthenticated()) return false;
   take(friends, request.recipients);
-  machine().extensions->social->request(request);
+  SocialNetwork& social = *machine().extensions->social;
+  for (const auto& end :
+       {SocialNetwork::REQUEST_COMPLETED, SocialNetwork::REQUEST_CANCELLED, SocialNetwork::REQUEST_FAILED})
+    social.on<&MobileCallsMap::onDialogEnd>(end, *this);
+  social.request(request);
   return true;
 }
 
-}  // namespace
+void MobileCallsMap::onDialogEnd(const Signal& signal) { log(Level::debug, "friends", signal.type); }
 
 void MobileCallsMap::initMobi(const Callback& callback, const Call<>& error) {
   const UserModel& user = Context::userModel();

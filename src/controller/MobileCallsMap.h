@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controller/CallsMap.h"
+#include "platform/extensions/SocialNetwork.h"
 
 namespace game {
 
@@ -21,6 +22,11 @@ class MobileCallsMap : public CallsMap {
   void likeMe() override { hasLiked = true; }
   bool canRate() const override;
   void rateGame() override;
+
+ private:
+  // The social network's dialog, when the player is signed in there. Nothing follows from how it ends.
+  bool ask(platform::SocialNetwork::Request request, const Value& friends);
+  void onDialogEnd(const platform::Signal& signal);
 };
 
 }  // namespace game

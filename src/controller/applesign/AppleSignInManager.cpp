@@ -4,6 +4,7 @@
 #include "controller/applesign/AppleSignInManagerEvent.h"
 #include "core/managers/StorageManager.h"
 #include "platform/Machine.h"
+#include "platform/base/Log.h"
 #include "platform/extensions/Extensions.h"
 
 using namespace platform;
@@ -29,6 +30,7 @@ void AppleSignInManager::startAppleAPI() {
   if (!apple) return;
   apple->on<&AppleSignInManager::onSuccess>(AppleSignIn::SUCCESS, *this);
   apple->on<&AppleSignInManager::onFailure>(AppleSignIn::FAILURE, *this);
+  apple->on(AppleSignIn::REVOKED, {*this, [] { log(Level::debug, "sign-in", "revoked: nothing changes"); }});
 }
 
 void AppleSignInManager::loginUserApple() {

@@ -11,7 +11,7 @@ class AppleSignIn : public Extension {
     std::string user;
   };
   static constexpr EventType<Credential> SUCCESS{"success"};
-  static constexpr EventType<> FAILURE{"failure"};
+  static constexpr EventType<> FAILURE{"failure"}, REVOKED{"revoked"};
 
   using Extension::Extension;
   virtual void signIn() {

@@ -43,7 +43,7 @@ void SocialNetwork::request(const Request& request) {
                                 {"action", request.action},
                                 {"objectId", request.objectId},
                                 {"data", request.data}}));
-  if (setting == "ok") later(REQUEST_COMPLETED);
+  answer(REQUEST_COMPLETED, REQUEST_CANCELLED, REQUEST_FAILED);
 }
 
 }  // namespace platform

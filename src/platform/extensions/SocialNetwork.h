@@ -13,7 +13,8 @@ class SocialNetwork : public Extension {
   static constexpr EventType<> SESSION_CANCELLED{"sessionCancelled"}, SESSION_FAILED{"sessionFailed"};
   static constexpr EventType<> PUBLISH_COMPLETED{"publishCompleted"}, PUBLISH_CANCELLED{"publishCancelled"},
       PUBLISH_FAILED{"publishFailed"};
-  static constexpr EventType<> REQUEST_COMPLETED{"requestCompleted"};
+  static constexpr EventType<> REQUEST_COMPLETED{"requestCompleted"}, REQUEST_CANCELLED{"requestCancelled"},
+      REQUEST_FAILED{"requestFailed"};
 
   struct Token {
     std::string userId, text;
