@@ -56,6 +56,15 @@ void InviteFriendsPanel::addSearch() {
   _search->x = style.x, _search->y = style.y;
   _search->on<&InviteFriendsPanel::layOutSoon>(TextInput::CHANGE, *this);
   _search->on<&InviteFriendsPanel::onSearchBegin>(TextInput::FOCUS_IN, *this);
+  on<&InviteFriendsPanel::onStage>(ADDED_TO_STAGE, *this);
+}
+
+void InviteFriendsPanel::onStage() { stage()->on<&InviteFriendsPanel::onKey>(KeyEvent::KEY_DOWN, *this); }
+
+// Either key brings other friends when there are too many to show all.
+void InviteFriendsPanel::onKey(const KeyEvent& event) {
+  constexpr int backspace = 8, deletion = 46;
+  if (event.key.code == backspace || event.key.code == deletion) layOutSoon();
 }
 
 void InviteFriendsPanel::onSearchBegin() {
