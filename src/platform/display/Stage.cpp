@@ -59,7 +59,7 @@ bool Stage::follow(Held& held, Pointer::Phase phase, Way& left) {
     case Pointer::Phase::began: {
       left = std::exchange(held.way, wayUp(hit(touch.at)));
       bool again = held.ended >= 0 && machine().clock.now() - held.ended < repeatedTapSeconds &&
-                   (touch.at - touch.start).length() < repeatedTapReach;
+                   touch.distance() < repeatedTapReach;
       touch.taps = again ? 2 : 1;
       touch.start = touch.before = touch.at;
       touch.phase = Phase::began;

@@ -23,7 +23,7 @@ struct Touch {
   int taps = 1;             // 2 for the second one of a double tap
   std::shared_ptr<Node> target;
 
-  bool isTap() const { return (at - start).length() <= 16; }  // else the finger scrolls or swipes
+  double distance() const { return (at - start).length(); }  // from its start
   Point in(const Node& space) const { return space.fromStage(at); }
   Point beforeIn(const Node& space) const { return space.fromStage(before); }
 };

@@ -179,12 +179,13 @@ void PromotionScreen::onTouch(const TouchEvent& event) {
   if (!touch) return;
   if (touch->phase == Phase::began) _swiping = true;
   if (!_swiping) return;
+  bool isTap = touch->distance() < SWIPE_THRESHOLD;
   if (touch->phase == Phase::ended) {
     _swiping = false;
     currentPage(_page);
     auto banner = _banners->child(_page);
-    if (touch->isTap() && banner && banner->contains(touch->target.get())) onTap();
-  } else if (touch->phase == Phase::moved && !touch->isTap()) {
+    if (isTap && banner && banner->contains(touch->target.get())) onTap();
+  } else if (touch->phase == Phase::moved && !isTap) {
     _banners->x += std::trunc(touch->at.x - touch->before.x);
     double way = _banners->x - (AlignUtil::STAGE_WIDTH / 2 - _page * bannerStep());
     if (std::fabs(way) <= SWIPE_OFFSET) return;

@@ -25,7 +25,7 @@ void FriendItem::isSelected(bool value) {
 
 void FriendItem::onTouch(const TouchEvent& event) {
   const Touch* touch = event.on(*this, Phase::ended);
-  if (isDisabled || !touch || !touch->isTap()) return;
+  if (isDisabled || !touch || int(touch->distance()) > TOUCH_THRESHOLD) return;
   isSelected(!_isChosen);
   Context::soundsManager().playSound("selection");
   send(CHANGE);

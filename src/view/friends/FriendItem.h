@@ -14,6 +14,7 @@ namespace game {
 class FriendItem : public platform::Container {
  public:
   static constexpr platform::EventType<> CHANGE{"change"};  // by a touch
+  static constexpr int TOUCH_THRESHOLD = 16;                // a finger that goes further scrolls the list
 
   const std::string& userId() const { return _friend->userId; }
   const std::string& username() const { return _friend->username; }
