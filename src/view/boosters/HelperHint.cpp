@@ -30,7 +30,7 @@ void HelperHint::onDispose() {
 void HelperHint::show(const std::string& helper) {
   auto booster = Context::helpersModel().getHelper(helper);
   if (!BoardUtils::instance || !booster || booster->type != HelperVO::IN_GAME || booster->cost == 0) return;
-  if (!InputSystem::needsTarget(helper)) return;
+  if (!InputSystem::needsTarget(helper) || helper == HelpersModel::WAND) return;  // which has no such dark
   hide();  // there is one dark at a time
 
   Value bubbles = Value::list();

@@ -301,8 +301,8 @@ void InputSystem::hit(const GemPtr& gem) {
 }
 
 void InputSystem::payArmed() {
-  Context::helpersModel().spend(_armed);
-  board.obstaclesSystem->missesTurn = true;
+  Context::helpersModel().spend(armed());
+  if (armed() != HelpersModel::WAND) board.obstaclesSystem->missesTurn = true;
   arm({});
 }
 

@@ -30,7 +30,7 @@ class ObstaclesSystem : public BoardSystem {
   void wbucketsThrow();
   void tortoiseNestSpitting(TortoiseNest& nest);
 
-  bool missesTurn = false;      // a booster was used: that is no move
+  bool missesTurn = false;      // a mallet, a swap for nothing or the dragon was used: that is no move
   std::string tutorialStarted;  // a lesson that wants its own target
 
  protected:
