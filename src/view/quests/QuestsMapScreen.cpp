@@ -47,7 +47,7 @@ void QuestsMapScreen::made() {
   root.on<&QuestsMapScreen::onUserLoaded>(UserEvent::USER_LOADED, *this);
   root.on<&QuestsMapScreen::onLocaleChange>(UserEvent::LOCALE_CHANGE, *this);
   root.on<&QuestsMapScreen::onAnimalBeginToEscape>(MapEvent::ANIMAL_BEGIN_TO_ESCAPE, *this);
-  root.on<&QuestsMapScreen::onClose>(MapEvent::ANIMAL_ESCAPED, *this);
+  root.on<&QuestsMapScreen::onAnimalEscaped>(MapEvent::ANIMAL_ESCAPED, *this);
 }
 
 void QuestsMapScreen::show(const Value& initObj) {
@@ -139,9 +139,15 @@ void QuestsMapScreen::hide() {
   assets.removeAtlases(SetupMap::questAtlases());
 }
 
-void QuestsMapScreen::onAnimalBeginToEscape() {
-  _closeButton->visible(false);
-  _settingsPanel->visible(false);
+void QuestsMapScreen::showControls(bool visible) {
+  if (!created) return;
+  _closeButton->visible(visible);
+  _settingsPanel->visible(visible);
+}
+
+void QuestsMapScreen::onAnimalEscaped() {
+  showControls(true);
+  onClose();
 }
 
 void QuestsMapScreen::onClose() {

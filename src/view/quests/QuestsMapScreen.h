@@ -37,7 +37,9 @@ class QuestsMapScreen : public core::Screen {
   void onFreed(platform::Point place);  // on the map
   void onUserLoaded();
   void onLocaleChange();
-  void onAnimalBeginToEscape();
+  void onAnimalBeginToEscape() { showControls(false); }
+  void onAnimalEscaped();
+  void showControls(bool visible);
   void onClose();
   static void backToMap();
 
