@@ -86,7 +86,7 @@ void GameModel::startGame(int levelNo, const std::vector<std::string>& boosters)
   _score = gemsDestroyedThisMove = 0;
   gemsDestroyedMessages.assign(6, -1);
   cyclesCnt = 1;
-  boostedGems.clear(), helpersUsed.clear();
+  activeHelper.clear(), boostedGems.clear(), helpersUsed.clear();
   ++gameSessionsCounter;
   level->is_fuuu = 0;
   level->rigged = false;

@@ -52,9 +52,10 @@ class GameModel : public platform::Owner {
   void updateTasksFlyingStatus();    // at the end of a move: nothing flies any more
   TaskPtr getTask(int index) const;  // null when there is none
   const std::vector<TaskPtr>& tasks() const { return _tasks; }
-  std::vector<TaskPtr> getActiveTask() const;  // those that aren't met yet
-  void itemTaken(const TaskUpdate& update);    // it flies to the goals bar
-  void itemLanded(const TaskUpdate& update);   // it has arrived there, and counts
+  const std::vector<TaskPtr>& actualTasks() const { return _tasks; }  // each tells whether it is done
+  std::vector<TaskPtr> getActiveTask() const;                         // those that aren't met yet
+  void itemTaken(const TaskUpdate& update);                           // it flies to the goals bar
+  void itemLanded(const TaskUpdate& update);                          // it has arrived there, and counts
   void removeActualBoss(const Gem& gem);
   bool isAllLevelsPassed() const;
 
@@ -87,6 +88,7 @@ class GameModel : public platform::Owner {
   std::map<std::string, TaskPtr> coloredTasks;    // "collectItems" and the colour, or "collectAllItems"
   std::map<std::string, TaskPtr> otherTasks;      // by type
   std::vector<std::string> helpersUsed;           // boosters, in this attempt
+  std::string activeHelper;                       // the booster that waits for its target; empty for none
   std::vector<std::shared_ptr<Gem>> boostedGems;  // that a booster of the start panel stands on
   platform::Point boardPos;                       // on the stage
   double boardScale = 1;

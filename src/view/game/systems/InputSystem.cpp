@@ -78,6 +78,8 @@ bool InputSystem::needsTarget(std::string_view booster) {
   return std::ranges::find(CURSORS, booster, &Cursor::booster) != std::end(CURSORS);
 }
 
+const std::string& InputSystem::armed() { return Context::gameModel().activeHelper; }
+
 void InputSystem::onHelper(const HelperEvent& event) {
   if (needsTarget(event.helper)) arm(event.helper);
 }
@@ -86,10 +88,10 @@ void InputSystem::arm(const std::string& booster) {
   select(nullptr);
   lightUp({});
   _early = {};
-  _armed = booster;
+  Context::gameModel().activeHelper = booster;
   CustomCursor::removeCustomCursor(board);
-  auto cursor = std::ranges::find(CURSORS, _armed, &Cursor::booster);
-  bool isDragon = _armed == HelpersModel::DRAGON;
+  auto cursor = std::ranges::find(CURSORS, booster, &Cursor::booster);
+  bool isDragon = booster == HelpersModel::DRAGON;
   if (cursor == std::end(CURSORS) || (isDragon && Context::isMobile())) return;  // no finger hovers
   auto image = make<Image>(board.boardUtils->getCTexture(cursor->texture));
   image->alpha = 0.85;
@@ -107,7 +109,7 @@ bool InputSystem::takesTouches() const {
   return !locked && !disabled && !isOver && !board.animalCharges->throwing();
 }
 
-bool InputSystem::swaps() const { return _armed.empty() || _armed == HelpersModel::SWITCH; }
+bool InputSystem::swaps() const { return armed().empty() || armed() == HelpersModel::SWITCH; }
 
 void InputSystem::onTouchGem(const TouchEvent& event) {
   const Touch* touch = event.on(board);
@@ -130,12 +132,12 @@ void InputSystem::onTouchGem(const TouchEvent& event) {
 
   const GemPtr gem = gemsMatrix.get(cell.row, cell.column);
   if (!gem) return;
-  if (!_armed.empty()) lightUp(targetsAt(gem));
+  if (!armed().empty()) lightUp(targetsAt(gem));
   if (phase == Phase::began) _early = {};
   if (swaps()) {
     if (swipes) swapOrHit({gemsMatrix.get(start.row, start.column), gem});
     if (phase == Phase::began && takesTouches()) tap(gem);
-  } else if (touch->taps == 1 && phase == (_armed == HelpersModel::DRAGON ? Phase::ended : Phase::began)) {
+  } else if (touch->taps == 1 && phase == (armed() == HelpersModel::DRAGON ? Phase::ended : Phase::began)) {
     swapOrHit({gem, gem});  // a double tap's second one was meant for the booster's button
   }
 }
@@ -204,7 +206,7 @@ bool InputSystem::trySwap(const Pair& pair) {
   bool byRope = board.boardUtils->hasRopeBetween(first->row, first->column, second->row, second->column);
   bool isValid = !byRope && isValidSwap(pair);
   play("swap");
-  _hasUsedSwitch = _armed == HelpersModel::SWITCH;
+  _hasUsedSwitch = armed() == HelpersModel::SWITCH;
   if (_hasUsedSwitch) {
     payArmed();
     Context::dispatcher()->send(HelperEvent::HELPER_USED, {.helper = std::string(HelpersModel::SWITCH)});
@@ -279,7 +281,7 @@ void InputSystem::refuse(const Pair& pair, bool byRope) {
 // Targets of boosters.
 
 std::vector<GemPtr> InputSystem::targetsAt(const GemPtr& gem) const {
-  if (_armed != HelpersModel::DRAGON) return {gem};
+  if (armed() != HelpersModel::DRAGON) return {gem};
   std::vector<GemPtr> row;
   for (int column = 0; column < gemsMatrix.columns(gem->row); ++column)
     if (const GemPtr& each = gemsMatrix.get(gem->row, column)) row.push_back(each);

@@ -21,7 +21,7 @@ class InputSystem : public BoardSystem {
   bool disabled = true;  // the level hasn't begun, is paused or ends
 
   // The booster that waits for its target; empty for none.
-  const std::string& armed() const { return _armed; }
+  static const std::string& armed();
   void arm(const std::string& booster);
   static bool needsTarget(std::string_view booster);
 
@@ -63,7 +63,6 @@ class InputSystem : public BoardSystem {
   void hit(const GemPtr& gem);
   void payArmed();
 
-  std::string _armed;
   std::vector<GemPtr> _targets;  // what it would hit, which is lit up
   GemPtr _selectedGem;
   Pair _early;  // touched while the board moved: a swipe's two pieces, or twice a booster's target
