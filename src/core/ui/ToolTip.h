@@ -24,6 +24,7 @@ struct ToolTipOptions {
   std::optional<TextStyle> textStyle;
   int padding = 0;
   Scale9Texture scale9Texture;
+  bool followMouse = true;  // has no effect: every tip follows the pointer
   platform::Container* parent = nullptr;
   double delay = -1;  // seconds
 };
