@@ -196,6 +196,7 @@ document.addEventListener('visibilitychange', () => {
   if (sound) document.hidden ? sound.suspend() : sound.resume();
 });
 window.hideCover = () => (document.getElementById('cover').hidden = true);
+window.tellMissing = () => offerAgain("Some of the game's pictures didn't come. Please try again.");
 
 // The program's helpers get ready while it still comes.
 async function start() {

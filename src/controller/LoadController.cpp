@@ -39,14 +39,26 @@ using namespace core;
 using namespace platform;
 
 namespace game {
+namespace {
+
+// In the page a file may not come, however often it is asked for. The page tells the player: the game's own
+// alerts may lack their pictures then.
+bool mayGoOn(bool isLoaded) {
+  if (isLoaded || !machine().page) return true;
+  machine().page->call("tellMissing", {});
+  return false;
+}
+
+}  // namespace
 
 void LoadController::loadStartAssets() {
   Context::callsMap().funnel("loadingStart");
   AssetsManager& assets = Context::assetsManager();
   assets.enqueueAtlases(SetupMap::startupAtlases());
   if (Context::isMobile()) assets.enqueueTexture(SetupMap::getStartBackground());
-  assets.loadQueue({*this, [this](double ratio) {
-                      if (ratio == 1) showStartScreen();
+  assets.loadQueue({*this, [this, &assets](double ratio) {
+                      if (ratio == 1 && mayGoOn(assets.hasAtlases(SetupMap::startupAtlases())))
+                        showStartScreen();
                     }});
 }
 
@@ -80,12 +92,12 @@ void LoadController::onProgress(double ratio) {
   Context::root().startScreen().updateProgress(ratio);
   if (ratio > 0.5) Context::callsMap().funnel("loadingHalf");  // which sends it once
   if (ratio < 1) return;
+  AssetsManager& assets = Context::assetsManager();
+  std::string font = AssetStore::nameOf(SetupMap::MergeProBold);
+  bool hasFont = assets.hasTexture(font) && assets.getByteArray(font);
+  if (!mayGoOn(hasFont && assets.hasAtlases(SetupMap::firstGameAtlases()))) return;
   Context::setupMap().onCommonAtlasLoaded();
-  if (!Context::isMobile()) {
-    AssetsManager& assets = Context::assetsManager();
-    SetupMap::addFont(assets, SetupMap::MergeProBold,
-                      assets.getTexture(AssetStore::nameOf(SetupMap::MergeProBold)));
-  }
+  if (!Context::isMobile()) SetupMap::addFont(assets, SetupMap::MergeProBold, assets.getTexture(font));
   onAssetsLoadingComplete();
 }
 

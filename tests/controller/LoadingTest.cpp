@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 
@@ -21,6 +22,8 @@
 #include "model/UserModel.h"
 #include "platform/assets/Fetch.h"
 #include "platform/base/Json.h"
+#include "platform/device/Page.h"
+#include "tests/support/AssetFiles.h"
 #include "tests/support/StartWorld.h"
 #include "view/app/ServerErrorAlert.h"
 
@@ -292,4 +295,26 @@ TEST_F(PageStart, SaysWhenItCantStart) {
     switches.set("assetPath", "./nowhere");
     mayLog("./nowhere/assets/");
   }
+}
+
+TEST_F(PageStart, LeavesItToThePageToSayThatPicturesDontCome) {
+  struct : Page {
+    std::string heard;
+    void call(std::string_view function, const std::vector<Value>&) override { (heard += function) += " "; }
+  } page;
+  machine().page = &page;
+  AssetFolder site;
+  std::string graphics = "/assets/graphics/web/";
+  std::filesystem::create_directories(site.path + graphics);
+  switches.set("assetPath", site.path);
+  mayLog(site.path);
+  for (bool hasFirstOnes : {false, true}) {
+    for (std::string name : {"startup.webp", "startup.xml"})
+      if (hasFirstOnes) std::filesystem::copy("." + graphics + name, site.path + graphics + name);
+    start();
+    seconds(2);
+    EXPECT_EQ(std::exchange(page.heard, ""), hasFirstOnes ? "hideCover tellMissing " : "tellMissing ");
+    EXPECT_EQ(Context::popUpManager().panelsNo(), 0) << "it would have no pictures either";
+  }
+  machine().page = nullptr;
 }
