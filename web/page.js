@@ -143,12 +143,13 @@ function read(name) {
     return null;
   }
 }
+// False where the browser refuses its store. Where that is merely full, the server's cookie still knows the player.
 function keep(name, value) {
   try {
     localStorage.setItem(name, JSON.stringify(value));
     return true;
-  } catch {
-    return false;
+  } catch (error) {
+    return error.name !== 'SecurityError';
   }
 }
 
