@@ -57,7 +57,8 @@ void MobileLoadController::applyReply(const Value& reply) {
   std::vector<std::string> gateways;
   take(reply["gameServers"], gateways);
   if (!gateways.empty()) Context::storageManager().soGateways(gateways);
-  Context::callsMap().takeLocale(ObjectUtil::toString(reply["locale"], SetupMap::DEFAULT_LOCALE));
+  std::string locale = ObjectUtil::toString(reply["locale"], SetupMap::DEFAULT_LOCALE);
+  Context::callsMap().takeLocale(Context::launchParameters()["locale"].text(locale));  // `--locale de`
   if (reply.has("splitModifier")) loadSplitModifier(ObjectUtil::toString(reply["splitModifier"]));
   applyTournaments(reply);
   applyOffers(reply);
