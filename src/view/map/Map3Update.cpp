@@ -115,8 +115,9 @@ void Map3::closeWay() {
   double end = goesOn ? 0 : _lastActive->y;
   Point screen = AlignUtil::screenSize();
   double more = screen.x < screen.y / 2 ? 150 : 0;
-  double lowest =
-      _layout.height() - screen.y + (Context::isMobile() ? 0 : 60);  // in the page, below the bars
+  // While the land's lower end is seen, they stand below the bars on a wide stage and in the page.
+  double lowest = _layout.height() - (WideStage::is() ? screen.y / scaleY - lockHeight - barsHeight()
+                                                      : screen.y - (Context::isMobile() ? 0 : 60));
   _lock->x = 200;
   _lock->y = std::min(end - 150, lowest) - more;
   if (_lock->y > 0) _lock->y = std::max(_lock->y, lockHeight + barsHeight());
