@@ -24,8 +24,9 @@ void QuestItem::made() {
       Context::assetsManager().getTexture("qpreview/preview_" + _quest->id), play));
   photo->name = "photo";
   core::AlignUtil::fit(core::LayoutManager::askRectangle("QuestItem.photo").value_or(Rect()), *photo, false);
-  parts.text("txtName", Context::langManager().getLang(_quest->id + "_title"));
-  if (completed == total) {
+  bool isDone = completed == total;
+  parts.text(isDone ? "txtDone" : "txtName", Context::langManager().getLang(_quest->id + "_title"));
+  if (isDone) {
     parts.picture("check", "panels/questItemCompleted")->touchable = false;
     return;
   }
