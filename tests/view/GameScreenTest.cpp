@@ -134,6 +134,19 @@ TEST_F(LevelOnScreen, EveryPieceCanBeTouchedInEveryWindow) {
   }
 }
 
+TEST_F(LevelOnScreen, FriendsCanBeReachedFromALevelsPanelInEveryWindow) {
+  Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL,
+                              {.initObj = with(LevelStart{21}), .centerOnScreen = false});
+  auto& start = panel<LevelStartPanel>();
+  for (Point size : {Point{1366, 768}, {800, 768}, {768, 1024}, {390, 844}, {1024, 768}}) {
+    window.resize(size);
+    frames(1);
+    const Node* button = start.find("connectGuestButton");
+    ASSERT_TRUE(button);
+    EXPECT_TRUE(button->contains(stage().hit(centre(*button)))) << size.x;
+  }
+}
+
 TEST_F(LevelOnScreen, TheFinaleIsSeenWithItsMoves) {
   Context::helpersModel().addLocalHelper(HelpersModel::SMASH, 1);
   open(28);

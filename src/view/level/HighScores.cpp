@@ -22,10 +22,11 @@ namespace game {
 
 void HighScores::made() {
   Container::made();
-  for (const char* place : {"flower1", "flower2"}) _parts.picture(place, "panels/stripFlower");
+  if (!isWide)
+    for (const char* place : {"flower1", "flower2"}) _parts.picture(place, "panels/stripFlower");
   if (!Context::isMobile()) _parts.text("txtTitle", Context::langManager().getLang("highScores_title"));
-  _rows = _parts.group("group",
-                       Context::isMobile() ? core::Group::HORIZONTAL_LAYOUT : core::Group::VERTICAL_LAYOUT);
+  bool isRow = Context::isMobile() && !isWide;
+  _rows = _parts.group("group", isRow ? core::Group::HORIZONTAL_LAYOUT : core::Group::VERTICAL_LAYOUT);
   if (Context::isMobile() && (!Context::isFBConnected() || !Context::isOnline()))
     addConnectButton();
   else if (InviteFriendsPanel::isOffered())
@@ -70,7 +71,7 @@ void HighScores::fill() {
   if (people.size() > most) people.resize(most);
   _rows->removeAll(true);
   for (const auto& each : people) _rows->add(make<HighScoresItem>(_rows->count() + 1, each, _level));
-  if (Context::isMobile() && !InviteFriendsPanel::isOffered())  // nothing stands beside them
+  if (Context::isMobile() && !isWide && !InviteFriendsPanel::isOffered())  // nothing stands beside them
     core::AlignUtil::center(core::AlignUtil::stageRect(), *_rows);
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/ui/Button.h"
 #include "core/ui/Group.h"
+#include "util/WideStage.h"
 #include "view/parts/Parts.h"
 
 namespace game {
@@ -12,6 +13,8 @@ class HighScores : public platform::Container {
  public:
   HighScores(int level, platform::Call<> closePanel) : _level(level), _closePanel(std::move(closePanel)) {}
 
+  const bool isWide = WideStage::is();  // a column then, as in the page
+
  protected:
   void made() override;
 
@@ -21,7 +24,7 @@ class HighScores : public platform::Container {
   void connect();
   void fill();
 
-  const Parts _parts{*this, "HighScores"};
+  const Parts _parts{*this, isWide ? "HighScoresWide" : "HighScores"};
   int _level;
   platform::Call<> _closePanel;
   std::shared_ptr<core::Group> _rows;

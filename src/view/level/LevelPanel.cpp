@@ -45,18 +45,32 @@ void LevelPanel::addHighScores() {
   _highScores = add(make<HighScores>(levelNo, Call<>{*this, [this] { close(); }}));
 }
 
+void LevelPanel::onResize() {
+  if (_highScores && _highScores->isWide != WideStage::is()) {
+    _highScores->dispose();
+    addHighScores();
+  }
+  fitToStage();
+}
+
 void LevelPanel::fitToStage() {
   if (!panelHolder) return;
   constexpr double air = 0.97, overlap = 52;  // the strip's flowers stand before the panel's lower corners
+  Rect room = AlignUtil::stageRect();
+  if (WideStage::is()) {  // the strip stands on the panel's left
+    room.x = _highScores ? -_highScores->bounds(nullptr).x : 0;
+    room.width -= room.x;
+    AlignUtil::fit(room, *panelHolder, false, air);
+    Rect panel = panelHolder->boundsInParent();
+    if (_highScores) _highScores->x = panel.x, _highScores->y = panel.y;
+    return;
+  }
   double usual = LayoutManager::drawnSize().y;
   double place = LayoutManager::ask(_layout + ".highScores.y").number(0);
   double strip = usual - place - LayoutManager::ask("HighScores.flower1.height").number(0);
-  if (WideStage::is()) strip = 0;  // there is no room for it
-  Rect room = AlignUtil::stageRect();
   room.height -= std::max(0.0, strip);  // in the page it stands beside the panel
   AlignUtil::fit(room, *panelHolder, false, air);
   if (!_highScores) return;
-  _highScores->visible(!WideStage::is());
   _highScores->y = AlignUtil::STAGE_HEIGHT - usual + place;
   if (strip > 0)  // on tall phones it goes up to the panel
     _highScores->y = std::min(_highScores->y, panelHolder->boundsInParent().bottom() - overlap);

@@ -17,7 +17,7 @@ class HighScores;
 // which fills the stage but for the friends' strip. Places come from the layout entry of its name.
 class LevelPanel : public core::Panel {
  public:
-  void onResize() override { fitToStage(); }
+  void onResize() override;
 
  protected:
   using Button = core::Button;
