@@ -85,7 +85,7 @@ void BoardEffects::popUp(const std::shared_ptr<EncouragingMessage>& message) {
     core::AlignUtil::position(*message, core::AlignUtil::STAGE_WIDTH / 2, core::AlignUtil::STAGE_HEIGHT / 2);
   else
     core::LayoutManager::position(*message, "GameScreen.encouragingMessage");
-  Context::layersManager().addChild(message, core::LayersManager::PANELS_LAYER);
+  Context::layersManager().addChildAt(message, 0, core::LayersManager::PANELS_LAYER);  // under all panels
 }
 
 void BoardEffects::showCongratulation(int row, int column) {
