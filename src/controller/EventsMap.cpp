@@ -11,6 +11,7 @@
 #include "platform/Machine.h"
 #include "platform/base/Log.h"
 #include "util/PEUtil.h"
+#include "util/WideStage.h"
 #include "view/app/ConnectingPanel.h"
 #include "view/app/CrossPromotionPanel.h"
 #include "view/app/LocalesPanel.h"
@@ -196,8 +197,10 @@ void EventsMap::onOpenAlert(const OpenAlertEvent& event, const Signal& signal) {
     options.transitionDuration = 0.7;
     options.fitToScreen = false;
   }
-  if (is(signal, OpenAlertEvent::OUT_OF_MOVES_ALERT) || is(signal, OpenAlertEvent::MOVES_BLOW_ALERT))
+  if (is(signal, OpenAlertEvent::OUT_OF_MOVES_ALERT) || is(signal, OpenAlertEvent::MOVES_BLOW_ALERT)) {
     options.transitionDuration = OVER_BOARD;
+    if (WideStage::is()) options.offsets = {};  // it fills the height
+  }
   // What has to be told while a screen loads lies above the clouds, and a fault above a lesson that comes
   // later.
   Container* parent = nullptr;
@@ -214,7 +217,7 @@ void EventsMap::onOpenPanel(const OpenPanelEvent& event, const Signal& signal) {
     options.transition = {PopUpManager::PANEL_SLIDE_BOTTOM};
   else
     options.transition = {PopUpManager::PANEL_SLIDE_LEFT, PopUpManager::PANEL_SLIDE_RIGHT};
-  if (is(signal, E::SEND_LIVES_PANEL)) options.offsets = {10, 0}, options.fitMargins = {-10, -10};
+  if (is(signal, E::SEND_LIVES_PANEL)) options.offsets = {10, 0}, options.fitMargins = {-10, 10};
   bool neverFitted =
       is(signal, E::LEVEL_START_PANEL) || is(signal, E::LEVEL_END_PANEL) || is(signal, E::LOCALES_PANEL);
   options.fitToScreen = Context::isMobile() && !neverFitted;
