@@ -26,11 +26,12 @@ async function endServer() {
   await once(server, 'exit');
 }
 
-const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+const executablePath = process.env.CHROMIUM ?? '/usr/bin/chromium';
+const browser = await chromium.launch({ executablePath, timeout: patience });
 try {
   const address = await startServer();
-  await comeWhileItIsCopied(await browser.newPage(), address);
-  await check(await browser.newPage({ viewport: { width: 1366, height: 768 } }), address);
+  await comeWhileItIsCopied(await newPage(), address);
+  await check(await newPage(), address);
   console.log('The page works.');
 } finally {
   await browser.close();
@@ -38,8 +39,13 @@ try {
   rmSync(folder, { recursive: true });
 }
 
-async function check(page, address) {
+async function newPage() {
+  const page = await browser.newPage({ viewport: { width: 1366, height: 768 } });
   page.setDefaultTimeout(patience);
+  return page;
+}
+
+async function check(page, address) {
   const errors = [];
   page.on('pageerror', (error) => errors.push(error.stack));
   page.on('console', (line) => {
@@ -138,13 +144,16 @@ async function loseGraphics(page) {
 async function playLevel(page) {
   const { slots } = await until(page, (game) => game.playing);
   // Two pieces that change places are in no slot.
-  const isReady = (game) => game.playing && game.still && game.slots.length === slots.length;
-  for (;;) {
+  const isReady = (game) => game.playing && game.takesSwaps && game.slots.length === slots.length;
+  for (let refused = 0; refused < 20; ) {
     const game = await until(page, (game) => game.completedLevel || isReady(game));
     if (game.completedLevel) return;
     for (const slot of bestSwap(game)) await click(page, slot.at);
-    await until(page, (now) => now.completedLevel || now.movesLeft !== game.movesLeft, 'a swap does nothing');
+    const soon = Date.now() + 5000;  // a lesson may come first and take the clicks: then the swap is made again
+    const isDone = (now) => now.completedLevel || now.movesLeft !== game.movesLeft || Date.now() > soon;
+    refused = (await until(page, isDone)).movesLeft === game.movesLeft ? refused + 1 : 0;
   }
+  throw new Error('swaps do nothing');
 }
 
 // The two neighbours whose swap makes the longest lines; those of a goal count double.

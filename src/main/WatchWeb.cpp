@@ -9,6 +9,7 @@
 #include "platform/base/Json.h"
 #include "view/game/Board.h"
 #include "view/game/systems/BoardUtils.h"
+#include "view/game/systems/InputSystem.h"
 
 using namespace platform;
 
@@ -63,7 +64,7 @@ Value readState() {
                             {"movesLeft", level.movesLeft()},
                             {"wantedColors", wanted}});
   if (const BoardUtils* utils = BoardUtils::instance) {
-    state.set("still", !utils->getBoard().engineRunning());
+    state.set("takesSwaps", !utils->getBoard().inputSystem->locked);
     state.set("slots", slotsOf(utils->getBoard()));
   }
   return state;
