@@ -6,6 +6,9 @@
 // Graphics drivers are unloaded at the end, and the leak checker then can't name what they still held.
 extern "C" int dlclose(void*) { return 0; }
 
+// SDL asks the desktop's message bus, where there is one, and never frees what it said.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
+
 int main(int count, char** arguments) {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
   setenv("SDL_AUDIODRIVER", "dummy", 0);
