@@ -198,20 +198,20 @@ void Gem::remove() {
     else if (thrownOff)
       flyOff();
     else
-      vanish("effects/gem" + std::to_string(color) + "break", 22);
+      shatter();
   } else {
     uint32_t tint = 0xffffff;
     if (isStandardColor(color))
       tint = uint32_t(core::LayoutManager::ask("Colors.txtMoveBombColors")[color - 1].number(tint));
-    vanish("effects/removeEffect", 24, tint);
+    burst("effects/removeEffect", 24, tint);
+    shrink();
   }
   delayedDispose(slowly);
 }
 
 void Gem::removeOnStingFX() {
   _removed = true;
-  vanish("effects/gem" + std::to_string(color) + "break", 22);
-  gem->visible(false);
+  shatter();
   delayedDispose(slowingAD > 0 ? slowingAD : 1);
 }
 
@@ -257,18 +257,28 @@ void Gem::breakUp(const std::shared_ptr<MovieClip>& pieces, int firstFrame) {
   machine().tweens.after(std::max(length, free), {*this, [this] { dispose(); }});
 }
 
-// A burst on the board, just below the piece, whose picture shrinks meanwhile.
-void Gem::vanish(std::string_view burst, double framesPerSecond, uint32_t tint) {
-  _removeEffect = clip(burst, framesPerSecond);
+// Into bits of its colour. The burst's first frame shows the whole piece, so its picture goes at once.
+void Gem::shatter() {
+  burst("effects/gem" + std::to_string(color) + "break", 22);
+  gem->visible(false);
+}
+
+// On the board, just below the piece.
+void Gem::burst(std::string_view effect, double framesPerSecond, uint32_t tint) {
+  _removeEffect = clip(effect, framesPerSecond);
   _removeEffect->tint = tint;
-  double length = _removeEffect->duration();
   if (Container* board = parent()) {
     _removeEffect->x += x, _removeEffect->y += y;
     board->add(_removeEffect, board->indexOf(*this));
     core::DisplayUtil::playAndDispose(*_removeEffect);
   }
+}
+
+// While the burst plays.
+void Gem::shrink() {
   if (_squeeze) _squeeze->kill();
-  machine().tweens.to(*gem, length, {{&gem->scaleX, 0}, {&gem->scaleY, 0}}, {.ease = ease::backIn});
+  machine().tweens.to(*gem, _removeEffect->duration(), {{&gem->scaleX, 0}, {&gem->scaleY, 0}},
+                      {.ease = ease::backIn});
   if (destroyedByBooster) machine().tweens.to(*gem, 1, {{&gem->y, -30, true}});
 }
 

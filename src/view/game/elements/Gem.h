@@ -177,7 +177,9 @@ class Gem : public platform::Container {
   void endFall();
   void onExplosionTime();
   void breakUp(const std::shared_ptr<platform::MovieClip>& pieces, int firstFrame = 0);
-  void vanish(std::string_view burst, double framesPerSecond, uint32_t tint = 0xffffff);
+  void shatter();
+  void burst(std::string_view effect, double framesPerSecond, uint32_t tint = 0xffffff);
+  void shrink();
   bool collected();  // true when a goal counts it from now on
   void flyToTarget();
   void flyOff();
