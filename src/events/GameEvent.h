@@ -29,6 +29,7 @@ struct GameEvent {
   static constexpr Type FINAL_EXPLOSTION_BEGIN{"finalExplosionBegin"};
   static constexpr Type FINAL_EXPLOSTION_END{"finalExplosionEnd"};
   static constexpr Type GRAND_FINALE_BEGIN{"grandFinaleBegin"};  // nobody sends it
+  static constexpr Type MOVE_TICK{"moveTick"};                   // each frame while pieces may move
   static constexpr Type BOARD_STABLE{"GameEvent::boardStable"};
   static constexpr Type ROTATE_GEM_SPINNERS{"GameEvent:rotateGemSpinners"};
   static constexpr Type TRYING_MATCH{"GameEvent::tryingMatch"};

@@ -180,6 +180,7 @@ void Board::stopEngine() {
 }
 
 void Board::onEngineTick(const FrameEvent& frame) {
+  Context::dispatcher()->send(GameEvent::MOVE_TICK);
   double seconds = std::min(frame.seconds, 0.1);  // after a pause of the program nothing falls past its slot
   moveTick(seconds * pace());
   bool drops = dropSystem->dropGems();
