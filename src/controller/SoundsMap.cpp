@@ -6,6 +6,7 @@
 #include "core/managers/SoundsManager.h"
 #include "core/managers/StorageManager.h"
 #include "events/GameEvent.h"
+#include "events/UserEvent.h"
 #include "model/GameModel.h"
 #include "model/UserModel.h"
 
@@ -21,6 +22,7 @@ void SoundsMap::made() {
   root.on<&SoundsMap::onEndGame>(GameEvent::END_GAME, *this);
   root.on<&SoundsMap::onToggleMusic>(SoundEvent::TOGGLE_MUSIC, *this);
   root.on<&SoundsMap::onToggleSounds>(SoundEvent::TOGGLE_SOUNDS, *this);
+  root.on<&SoundsMap::applySwitches>(UserEvent::USER_LOADED, *this);
 }
 
 // The music would keep the sounds waiting, on a slow line for half a minute.
@@ -31,12 +33,17 @@ void SoundsMap::loadSounds() {
 
 void SoundsMap::loadMusic() {
   SoundsManager& sounds = Context::soundsManager();
-  if (!soundsActive()) sounds.muteSound(true, SoundsManager::SOUNDS_CATEGORY);
   for (const std::string& music : {MENU_MUSIC, GAME_MUSIC, QUEST_MUSIC})
     sounds.loadSound(music, "/assets/sounds/music/" + music + ".ogg");
   sounds.addCategory(SoundsManager::MUSIC_CATEGORY, {MENU_MUSIC, GAME_MUSIC, QUEST_MUSIC});
+  applySwitches();
+}
+
+// Each player has his own.
+void SoundsMap::applySwitches() {
+  Context::soundsManager().muteSound(!soundsActive(), SoundsManager::SOUNDS_CATEGORY);
+  Context::soundsManager().muteSound(!musicActive(), SoundsManager::MUSIC_CATEGORY);
   updateMusic();
-  if (!musicActive()) sounds.muteSound(true, SoundsManager::MUSIC_CATEGORY);
 }
 
 // A muted track doesn't start; it does when music is turned on.

@@ -27,6 +27,7 @@ class SoundsMap : public platform::Owner {
   static void toggle(const std::string& category, std::string_view key);
   static void start(const std::string& music);
   void loadMusic();
+  void applySwitches();
   void onStartGame();
   void onEndGame();
   void onToggleMusic();

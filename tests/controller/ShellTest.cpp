@@ -14,6 +14,7 @@
 #include "core/managers/StorageManager.h"
 #include "events/OpenAlertEvent.h"
 #include "events/Openings.h"
+#include "events/UserEvent.h"
 #include "model/LevelsModel.h"
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
@@ -73,6 +74,11 @@ TEST_F(ShellTest, PlaysTheMusicOfThePlace) {
   root().send(GameEvent::END_GAME);
   root().send(core::SoundEvent::TOGGLE_MUSIC);
   EXPECT_EQ(heard(), "questMusic");
+  for (bool on : {false, true}) {
+    Context::storageManager().userData().set("music", on);
+    root().send(UserEvent::USER_LOADED);
+    EXPECT_EQ(Context::soundsManager().isMute(SoundsMap::QUEST_MUSIC), !on) << "as another player has it";
+  }
 }
 
 TEST_F(ShellTest, EachLevelOfTheMapHasAHouse) {
