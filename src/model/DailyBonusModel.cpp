@@ -61,8 +61,9 @@ void DailyBonusModel::collect() {
   if (!std::exchange(_isPrizeDue, false)) return;
   int won = _spinBonus + returnBonus() + friendsBonus();
   Context::userModel().alterCurrency(won, PRIZES_CURRENCY);
-  Context::callsMap().addStatsEvent("daily_bonus_award",
-                                    Value::map({{"currencyType", PRIZES_CURRENCY}, {"currencyAward", won}}));
+  Context::callsMap().addStatsEvent(
+      "daily_bonus_award",
+      Value::map({{"currencyType", PRIZES_CURRENCY}, {"currencyAward", std::to_string(won)}}));
   Context::callsMap().sendStatsEvents();
 }
 
