@@ -1,4 +1,5 @@
 #include "controller/GameApp.h"
+#include "core/events/ScreenEvent.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/PopUpManager.h"
 #include "events/OpenPanelEvent.h"
@@ -70,6 +71,25 @@ TEST_F(EndlessSet, IsPlayedFromItsPanelToItsGift) {
   pressIn<RewardPanelEgl>("claimButton");
   EXPECT_EQ(Context::userModel().coins() - coins, loop.rewards()[0]["coins"].whole());
   pressIn<LevelEndPanelEgl>("continueButton");
+}
+
+// New levels have come, and the player reaches a gift when the set's time has run out.
+TEST_F(EndlessSet, GivesItsGiftAlsoAfterItsTime) {
+  Value(Context::config()["LEVELS_BATCHING"]).set("maxLevel", 300);
+  Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
+  pressIn<WelcomePanel>("secondButton");
+  seconds(1);
+  EndGameLoopModel& loop = Context::endGameLoopModel();
+  int64_t now = Context::userModel().user()->currentTime;
+  loop.loadData(Value::map(
+      {{"current_level", loop.rewardLevels().at(1)}, {"seed", 5}, {"active", true}, {"expire", now + 30}}));
+  Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL_EGL);
+  pressIn<LevelStartPanelEgl>("playButton");
+  waitFor([] { return Context::gameModel().playing; }, 30);
+  seconds(30);
+  Context::gameModel().endGame(GameModel::END_SUCCESS);
+  pressIn<RewardPanelEgl>("claimButton");
+  EXPECT_FALSE(loop.isAvailable());
 }
 
 TEST_F(EndlessPage, AStepWithoutPicturesLeavesNothingBehind) {

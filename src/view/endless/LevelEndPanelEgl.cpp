@@ -31,7 +31,8 @@ void LevelEndPanelEgl::updateContent() {
   txtLevel->text(LoopParts::title(title, result.step));
 
   bool gift = won && loop.getLevelRewardParamsByLevelNo(result.step).endLevelNo == result.step;
-  _thermometer->playLevelCompleteAnimation(loop.currentLevel(), gift, won, false);
+  // The set's time may have run out meanwhile: then the model stands at a new one's first step.
+  _thermometer->playLevelCompleteAnimation(result.step + won, gift, won, false);
 
   touchable = false;
   for (const auto& button : buttons()) button->isEnabled(false);
