@@ -273,10 +273,10 @@ TEST_F(LevelOnScreen, MovesAreSoldWhenTheyHaveRunOut) {
 TEST_F(LevelOnScreen, BoostersAreChosenForALevel) {
   HelpersModel& helpers = Context::helpersModel();
   helpers.addLocalHelper(HelpersModel::MOVES_BONUS, 1);
-  auto openPanel = [this]() -> LevelStartPanel& {
+  auto openPanel = [this](int level = 21) -> LevelStartPanel& {
     Context::popUpManager().removeAllPanelsByClass(core::PanelClass::of<LevelStartPanel>());
     Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL,
-                                {.initObj = Value::map({{"levelNum", 21}}), .centerOnScreen = false});
+                                {.initObj = with(LevelStart{level}), .centerOnScreen = false});
     return panel<LevelStartPanel>();
   };
   auto chosen = [] {
@@ -304,4 +304,10 @@ TEST_F(LevelOnScreen, BoostersAreChosenForALevel) {
   EXPECT_EQ(helpers.getAmount("stripes"), 3);
   pressIn(openPanel(), "movesBonus");
   EXPECT_EQ(chosen(), "stripes ") << "the next panel remembers";
+  std::erase(TutorialsModel::BOOSTER_TUTORIALS, 33);  // the player knows them
+  helpers.addLocalHelper(HelpersModel::WRAPS, 1);
+  pressIn(openPanel(33), "wraps");
+  EXPECT_EQ(chosen(), "stripes wraps ");
+  openPanel(21);
+  EXPECT_EQ(chosen(), "stripes ") << "what is locked here couldn't be put back";
 }

@@ -149,11 +149,12 @@ std::vector<std::string> BoostersSelector::selectedBoosters() const {
   return Context::helpersModel().filterByMode(_selectedBoosters, Context::levelsModel().getMode(_levelNo));
 }
 
+// A booster that was chosen on its own level is still locked on earlier ones.
 void BoostersSelector::restoreSelection() {
   for (const std::string& name : selectedBoosters()) {
     auto found = _boosters.find(name);
     if (found == _boosters.end()) continue;
-    if (Context::helpersModel().getAmount(name) > 0)
+    if (found->second.button->isEnabled() && Context::helpersModel().getAmount(name) > 0)
       found->second.button->setSelected(true);
     else
       std::erase(_selectedBoosters, name);
