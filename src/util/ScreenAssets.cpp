@@ -14,7 +14,6 @@ using core::AssetsManager;
 namespace game {
 namespace {
 
-constexpr int ROUNDS = 3;
 constexpr double BREATH = 0.033;  // seconds
 
 }  // namespace
@@ -23,7 +22,7 @@ bool ScreenAssets::ready(const std::vector<core::AtlasRecord>& atlases,
                          const std::vector<std::string>& pictures, Call<> again, Call<> back,
                          std::string type) {
   AssetsManager& assets = Context::assetsManager();
-  bool isReady = true, isAsking = _rounds < ROUNDS;
+  bool isReady = true, isAsking = _rounds < _most;
   auto ask = [&](bool isThere, auto enqueue) {
     if (isThere) return;
     isReady = false;

@@ -71,7 +71,7 @@ class GameScreen : public core::Screen {
   void onBoosterLanded();
   void startBoard();
 
-  ScreenAssets _assets;
+  ScreenAssets _assets{5};
   std::shared_ptr<Background> _background;
   std::shared_ptr<Game> _game;
   std::vector<std::shared_ptr<platform::Node>> _playerBars;  // coins and the like, by their places
