@@ -79,9 +79,10 @@ void holdBoosters() {
   tell(GameEvent::LOCK_TOP_BAR);
 }
 void returnToGoals() { tell(GameEvent::SHOW_TASKS); }
-// A player who has skipped the lesson, without taking the booster, plays on.
+// A player who has skipped the lesson, without taking the booster, plays on, and pays for it later.
 void releaseUnless(std::string_view helper) {
   if (Context::tutorialsModel().hasTaken(helper)) return;
+  restoreCost(helper);
   tell(GameEvent::UNLOCK_TOP_BAR);
   returnToGoals();
 }
@@ -206,6 +207,7 @@ constexpr End ENDS[] = {
     {"level12_1_swap", [] { restoreCost(HelpersModel::SWITCH), releaseUnless(HelpersModel::SWITCH); }},
     {"level12_4_swap", returnToGoals},
     {"level14_3_added", [] { endSelection(HelpersModel::MOVES_BONUS); }},
+    {"level18_1_drill", [] { releaseUnless(HelpersModel::DRAGON); }},
     {"level18_2_use", [] { restoreCost(HelpersModel::DRAGON); }},
     {"level18_3_drill", returnToGoals},
     {"level20_3_added", [] { endSelection(HelpersModel::STRIPES); }},

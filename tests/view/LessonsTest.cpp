@@ -131,6 +131,7 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
 
   void learn(int level) {
     SCOPED_TRACE("level " + std::to_string(level));
+    auto usual = costs();
     Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL,
                                 {.initObj = with(LevelStart{level}), .centerOnScreen = !Context::isMobile()});
     followAll();
@@ -149,6 +150,7 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
       followAll();
     }
     expectGoals();
+    EXPECT_EQ(costs(), usual) << "a lesson's booster stays free";
     Context::userModel().user()->levelStars[level - 1] = 1;
     leave();
   }
@@ -201,7 +203,6 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
 }  // namespace
 
 TEST_P(Lessons, EachCanBeFollowed) {
-  auto before = costs();
   std::set<int> levels;
   Value rows = table();
   for (const Value& row : rows.items())
@@ -217,7 +218,6 @@ TEST_P(Lessons, EachCanBeFollowed) {
     EXPECT_FALSE(givesBoosters && TutorialsModel::teaches(row["trigger"][1].whole()))
         << row["id"].text() << " comes again when the level is won";
   }
-  EXPECT_EQ(costs(), before) << "a lesson's booster stays free";
 }
 
 TEST_P(Lessons, WhoSkipsOneHearsNoMoreOfItsBooster) {
