@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "controller/Context.h"
 #include "core/service/RemoteService.h"
@@ -103,6 +104,8 @@ class UserModel : public platform::Owner {
   void logoutUser();
   void onFBLoggedIn();         // it has opened a session
   bool mergedProfile = false;  // a login that the server hasn't been told of
+  // Asks the player, whose answer the network reports.
+  void requestPublishPermissions(const std::vector<std::string>& permissions);
 
  private:
   bool spend(int UserVO::*currency, int amount, const char* method);

@@ -53,6 +53,10 @@ void UserModel::startFacebookAPI() {
     _token = Context::storageManager().userData()["token"].text();
 }
 
+void UserModel::requestPublishPermissions(const std::vector<std::string>& permissions) {
+  if (SocialNetwork* social = network()) social->askToPublish(permissions);
+}
+
 void UserModel::loginUser() {
   Context::dispatcher()->send(OpenPanelEvent::CONNECTING_PANEL);
   _isExplicit = true;

@@ -3,10 +3,7 @@
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "core/managers/LangManager.h"
-#include "platform/Machine.h"
-#include "platform/extensions/Extensions.h"
-
-using namespace platform;
+#include "model/UserModel.h"
 
 namespace game {
 
@@ -20,10 +17,10 @@ void PermissionsPanel::createChildren() {
 }
 
 void PermissionsPanel::request() {
-  if (!Context::isMobile())
+  if (Context::isMobile())
+    Context::userModel().requestPublishPermissions({initObj.text()});
+  else
     Context::callsMap().requestMissingPermissions(initObj.text());
-  else if (machine().extensions)
-    machine().extensions->social->askToPublish({initObj.text()});
 }
 
 }  // namespace game
