@@ -247,6 +247,18 @@ TEST_F(MapTest, TheSecondZoneBeginsWithLevel200) {
   EXPECT_TRUE(sheet->enabled());
 }
 
+TEST_F(MapTest, ButtonsComeBackWithTheNetwork) {
+  auto controls = root().add(make<MapControls>());
+  for (const char* token : {"stand-in", "", "stand-in"}) {
+    Context::userModel().setToken(token);
+    controls->updateButtons();
+    seconds(0.5);
+  }
+  seconds(3);
+  EXPECT_TRUE(node("tournamentButton").visible());
+  EXPECT_EQ(node("tournamentButton").pivotX, 0) << "in its place";
+}
+
 TEST_F(MapTest, APermanentBoosterIsOfferedUntilItIsOwned) {
   MapScreen::ENABLE_PERMANENT_HELPERS = true;
   auto controls = root().add(make<MapControls>());

@@ -196,6 +196,8 @@ void MapControls::show(const ButtonPtr& button, bool visible, double delay) {
   bool comes = visible && !button->visible();
   button->visible(visible);
   if (!comes) return;
+  machine().tweens.killAll(*button);  // it may still be on its way from the last time
+  button->pivotX = 0;
   double way = button->x < AlignUtil::STAGE_WIDTH / 2 ? SLIDE_WAY : -SLIDE_WAY;
   machine().tweens.from(*button, SLIDE_TIME, {{&button->pivotX, way}}, {.delay = delay});
 }
