@@ -145,9 +145,8 @@ void MapControls::addLeftButtons() {
   }
   _quests = addButton("questsButton", "quests_button", openQuests);
   Parts::tip(*_quests, "tooltip_quests");
-  if (SetupMap::TOURNAMENT_MODE)
+  if (SetupMap::TOURNAMENT_MODE) {
     _tournament = addButton("tournamentButton", "button_tournamentButton", openTournament);
-  if (_tournament && SetupMap::TL_SHOW_ICON) {
     _leaderboard = addButton("tleaderboardButton", "button_tleaderboardButton",
                              [] { open(Panel::TOURNAMENT_LEADERBOARD); });
     tipBelow(*_leaderboard, "tooltip_tleaderboard");
@@ -208,7 +207,7 @@ void MapControls::updateLeftButtons() {
   show(_story, true, 1);
   _quests->visible(Context::userModel().getMaxCompletedLevel() >= Context::levelsModel().firstQuestAfter());
   show(_tournament, isConnected, 1.5);
-  show(_leaderboard, isConnected, 1.5);
+  show(_leaderboard, isConnected && SetupMap::TL_SHOW_ICON, 1.5);
   show(_deal, SetupMap::DEAL_ALLOWED, 1.6);
   placeLeftButtons();
 }
@@ -223,7 +222,8 @@ void MapControls::placeLeftButtons() {
   put(_story);
   if (_quests->visible()) put(_quests);
   put(_tournament);
-  if (_leaderboard) _leaderboard->y = _tournament->y + LEADERBOARD_BELOW, y += LEADERBOARD_HEIGHT;
+  if (_leaderboard && SetupMap::TL_SHOW_ICON)
+    _leaderboard->y = _tournament->y + LEADERBOARD_BELOW, y += LEADERBOARD_HEIGHT;
   put(_deal);
   if (!_deal) return;
   bool isBeside = WideStage::is();  // the column is full, so it stands beside the gifts
