@@ -74,7 +74,7 @@ void Map3::update(int zone, const QuestPtr& quest) {
   for (const auto& gate : _quests)
     if (gate->questVO == quest) moveTo({gate->x, gate->y});
   updateMapAnimations();
-  if (stage()) Context::tutorialsModel().registerOrigin("map", bounds(stage()));
+  Context::tutorialsModel().registerOrigin("map", *this);
 }
 
 // The player's photo comes from the level where it stood at the last visit.
