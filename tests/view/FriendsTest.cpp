@@ -96,6 +96,18 @@ TEST_F(FriendsTest, WhoIsFoundAndChosenIsInvited) {
   EXPECT_EQ(friends.getFriendsToInvite().size(), 3u);
 }
 
+TEST_F(FriendsTest, WhoHasManyFriendsSeesOthersAtAKey) {
+  Value many = Value::list();
+  for (int i = 0; i < 60; ++i)
+    many.push(Value::map({{"uid", i}, {"first_name", "Friend" + std::to_string(i)}}));
+  friends.registerFacebookFriends(many);
+  auto& panel = open<InviteFriendsPanel>(OpenPanelEvent::INVITE_FRIENDS_PANEL);
+  std::string before = names(panel, "txtName");
+  windowStage->keyDown({.code = 8});
+  seconds(0.1);
+  EXPECT_NE(names(panel, "txtName"), before);
+}
+
 TEST_F(FriendsTest, LivesGoToThoseWhoMayHaveOne) {
   friends.sendLife({"b"});
   told();

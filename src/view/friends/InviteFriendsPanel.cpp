@@ -56,10 +56,8 @@ void InviteFriendsPanel::addSearch() {
   _search->x = style.x, _search->y = style.y;
   _search->on<&InviteFriendsPanel::layOutSoon>(TextInput::CHANGE, *this);
   _search->on<&InviteFriendsPanel::onSearchBegin>(TextInput::FOCUS_IN, *this);
-  on<&InviteFriendsPanel::onStage>(ADDED_TO_STAGE, *this);
+  Context::stage().on<&InviteFriendsPanel::onKey>(KeyEvent::KEY_DOWN, *this);
 }
-
-void InviteFriendsPanel::onStage() { stage()->on<&InviteFriendsPanel::onKey>(KeyEvent::KEY_DOWN, *this); }
 
 // Either key brings other friends when there are too many to show all.
 void InviteFriendsPanel::onKey(const KeyEvent& event) {

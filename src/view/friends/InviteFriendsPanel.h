@@ -24,7 +24,6 @@ class InviteFriendsPanel : public FriendsPanel {
 
  private:
   void addSearch();
-  void onStage();
   void onKey(const platform::KeyEvent& event);
   void onSearchBegin();
   void layOutSoon();
