@@ -34,7 +34,7 @@ void CurrencyItem::addBonus() {
   Parts parts(*this, "CurrencyItem");
   if (int sale = SetupMap::FACEBOOK_SALE_MODE) {
     constexpr const char* labels[] = {"vdaylabel", "bfdaylabel", "sdaylabel", "regulardaylabel"};
-    if (sale <= 4) parts.picture("saleLabel", std::string("panels/") + labels[sale - 1]);
+    if (sale > 0 && sale <= 4) parts.picture("saleLabel", std::string("panels/") + labels[sale - 1]);
   } else if (_product->bonus > 0) {
     parts.text("txtSave", Context::langManager().getLang("panel_addCoins_save", _product->bonus));
   }
