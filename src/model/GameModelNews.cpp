@@ -86,7 +86,7 @@ std::shared_ptr<PendingEvents> buildPendingEventsList(const LevelResult& result)
   int levelNo = result.levelNo;
   bool first = result.oldStars == 0, won = result.ending == GameModel::END_SUCCESS;
 
-  if (Context::adManager().isAdReadyForTrigger("returnToMap")) {
+  if (Context::adManager().offers(AdTriggerVO::RETURN_TO_MAP)) {
     pending->result.push_back(AdEvent::SHOW_AD_AFTER_LEVEL);
     AdvertStats::addAward("returnToMap", Value::map({{"app_version", SetupMap::BUILD_VERSION}}));
     Context::callsMap().sendStatsEvents();
