@@ -209,6 +209,21 @@ TEST_F(ObstaclesTest, LargeOnes) {
   EXPECT_EQ(census(), "");
 }
 
+TEST_F(ObstaclesTest, AMoleGoesFromHoleToHole) {
+  playWith({.board = "1 2 3 1 2 - 5 6 5,2 M 1 2 3 - 6 5 4,3 1 2 3 1 - 1 2 1"});
+  std::vector<Slot> places;
+  for (int moves = 0; moves < 7; ++moves) {
+    for (auto [row, column] : slotsOf(board().gemsMatrix))
+      if (board().boardUtils->getType(row, column) == "mole") places.push_back({row, column});
+    move(0);
+  }
+  ASSERT_EQ(places.size(), 7u);
+  for (size_t i = 3; i < places.size(); ++i) {
+    EXPECT_TRUE(places[i] == places[i - 3]) << "three moves lead round all holes: " << i;
+    EXPECT_FALSE(places[i] == places[i - 1]) << i;
+  }
+}
+
 TEST_F(ObstaclesTest, BullsThenSpinnersThenAllOthers) {
   playWith({.board = "1 2 1 U 3 4 - c o,3 1 4 5 5 6 - o o",
             .under = Value::list({Value::map({{"col", 4}, {"row", 0}, {"type", "spinCW"}})})});

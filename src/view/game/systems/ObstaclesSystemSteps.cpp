@@ -63,10 +63,10 @@ void ObstaclesSystem::moveMoles() {
   const BoardUtils& utils = *board.boardUtils;
   Gems candidates = ArrayUtil::shuffle(utils.filterWithSpinners(utils.getGemsForEating()));
   if (GemPtr gem = lessonTarget("level751_1_match", {2, 2}, _hasPlacedForTutorial)) candidates = {gem};
-  for (const auto& mole : all<Mole>()) {
-    if (mole->type() != Mole::MOLE_TYPE || std::exchange(mole->dontMoveAtFirst, false)) continue;
-    if (!candidates.empty()) moveMole(mole, candidates);
-  }
+  auto moles = all<Mole>();  // without their holes, one of which may be a mole in a moment
+  std::erase_if(moles, [](const auto& mole) { return mole->type() != Mole::MOLE_TYPE; });
+  for (const auto& mole : moles)
+    if (!std::exchange(mole->dontMoveAtFirst, false) && !candidates.empty()) moveMole(mole, candidates);
 }
 
 void ObstaclesSystem::moveMole(const std::shared_ptr<Mole>& mole, Gems& candidates) {
