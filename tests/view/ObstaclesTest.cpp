@@ -261,6 +261,23 @@ TEST_F(ObstaclesTest, ADollWaitsForAnotherPieceWhereABlastWasFaster) {
   EXPECT_EQ(census(), "sack 2, vodoo 1") << "one from each of its places";
 }
 
+TEST_F(ObstaclesTest, AWaspThatWaitsForItsSlotIsOutOfReach) {
+  playWith({.board = "i o - 1 2 1,o o - 3 1 4"});
+  board().startEngine();
+  seconds(1.35);  // it is over its piece, which breaks now, slowly
+  auto hit = [this](const GemPtr& gem) {
+    gem->slowingAD = 3;
+    gem->color = 1;
+    board().boardUtils->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = {gem}, .userTriggered = true});
+  };
+  for (auto [row, column] : slotsOf(board().gemsMatrix))
+    if (GemPtr gem = board().gemsMatrix.get(row, column); gem && gem->pawned) hit(gem);
+  seconds(0.25);
+  for (Slot beside : {Slot{0, 1}, {1, 0}}) hit(board().gemsMatrix.get(beside.row, beside.column));
+  settle();
+  EXPECT_EQ(census(), "minion 1");
+}
+
 TEST_F(ObstaclesTest, TheSlotOfAPigThatHidesMayBeTaken) {
   playWith(
       {.board = "P o - 1 2 1,o o - 3 1 4", .settings = Value::map({{"tasks", goal("collectItems", 1)}})});

@@ -67,7 +67,6 @@ void Minion::sting(Call<const std::shared_ptr<Minion>&> onComplete) {
   playFor(1, "sting");
   machine().tweens.to(*gem, 0.3, {{&gem->y, LIFT, true}}, {.delay = 0.75});
   auto hits = [this, onComplete = std::move(onComplete)] {
-    _flying = false;
     playSound("bee_hit_gem");
     onComplete(std::static_pointer_cast<Minion>(self()));
   };

@@ -16,6 +16,7 @@ class Minion : public Obstacle {
   const double intelligence;  // percent chance to aim at a special piece
   const int minionsThrown;
   bool flying() const { return _flying; }  // nothing reaches it
+  void land() { _flying = false; }         // it has its slot
   std::optional<Slot> prevPos;             // where it came from; none when the generator threw it
 
   void hit();

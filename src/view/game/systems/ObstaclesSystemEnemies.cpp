@@ -167,6 +167,7 @@ void ObstaclesSystem::onStingComplete(const std::shared_ptr<Minion>& minion) {
     stung->removeOnStingFX();
   }
   board.boardUtils->gemMovementComplete(minion);
+  minion->land();
   board.state.actionEnded();
   if (auto from = std::exchange(minion->prevPos, {})) gemsMatrix.set(from->row, from->column, nullptr);
 }
