@@ -249,6 +249,19 @@ TEST_F(ObstaclesTest, TheBoardWaitsForABull) {
   }
 }
 
+TEST_F(ObstaclesTest, GoalsCountAllThatABullRunsOver) {
+  Value all = Value::map({{"taskType", "collectAllItems"}, {"amount", 99}});
+  playWith({.board = "U 1 1 2 1", .settings = Value::map({{"tasks", Value::list({all})}})});
+  std::vector<GemPtr> hit;
+  board().on(BoardEvent::REMOVE_GEMS, {board(), [&](const HitGems& event) {
+                                         if (event.removedByBull) hit.push_back(event.gems[0]);
+                                       }});
+  swap({0, 4}, {0, 3});
+  settle();
+  EXPECT_EQ(hit.size(), 4u);
+  for (const GemPtr& gem : hit) EXPECT_TRUE(gem->earlyDestroyForCollecting) << "in column " << gem->column;
+}
+
 TEST_F(ObstaclesTest, ADollWaitsForAnotherPieceWhereABlastWasFaster) {
   playWith({.board = "L o - 1 2 1,o o - 3 1 4"});
   board().startEngine();

@@ -332,7 +332,6 @@ void Board::launch(Bull& bull) {
   GemPtr self = gemsMatrix.get(from.row, from.column);
   bull.rideTo(destination, runOver, step.column ? step.column : 1);
   gemsMatrix.set(from.row, from.column, nullptr);
-  if (const GemPtr& gem = gemsMatrix.get(destination.row, destination.column)) gem->clearContainer();
   gemsMatrix.set(destination.row, destination.column, self);
   bull.row = destination.row, bull.column = destination.column;
 }

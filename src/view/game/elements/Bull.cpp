@@ -50,6 +50,7 @@ void Bull::rideTo(Slot destination, std::vector<GemPtr> burnedGems, int dirx) {
 
 void Bull::knockDown(const GemPtr& gem) {
   BoardUtils::instance->dispatchBoardEvent(BoardEvent::REMOVE_GEMS, {.gems = {gem}, .removedByBull = true});
+  if (gem->row == row && gem->column == column) gem->clearContainer();  // the bull has its slot
 }
 
 void Bull::onStep() {
