@@ -88,6 +88,13 @@ TEST_F(EndlessSet, GivesItsGiftAlsoAfterItsTime) {
   waitFor([] { return Context::gameModel().playing; }, 30);
   seconds(30);
   Context::gameModel().endGame(GameModel::END_SUCCESS);
+  auto end = [] { return Context::popUpManager().getPanel<LevelEndPanelEgl>(); };
+  waitFor([&] { return end() != nullptr; });
+  windowStage->deactivated();
+  windowStage->poll(20);
+  windowStage->activated();
+  seconds(1);
+  EXPECT_FALSE(end()->touchable) << "he would go on without the gift";
   pressIn<RewardPanelEgl>("claimButton");
   EXPECT_FALSE(loop.isAvailable());
 }

@@ -36,7 +36,8 @@ void LevelEndPanelEgl::updateContent() {
 
   touchable = false;
   for (const auto& button : buttons()) button->isEnabled(false);
-  machine().clock.after(
+  // By frames, as the gift comes: a phone that sleeps meanwhile would let the player go on without it.
+  machine().tweens.after(
       gift ? loop.delayBeforeCloseButtonEnabledWithGiftBox : loop.delayBeforeCloseButtonEnabled,
       {*this, [this] { showButtonsWithDelay(); }});
 }
