@@ -178,6 +178,7 @@ void EndGameLoopModel::run() {
   _active = true;
   _isNewSet = false;
   isSetStarted = true;
+  machine().clock.cancel(_timer);  // the map is still seen, but this step belongs to the set
   saveDataToStorage();
 }
 

@@ -111,6 +111,12 @@ TEST_F(EndGameLoopTest, ASetClosesWhenNewLevelsCome) {
   EXPECT_EQ(loop.currentLevel(), 1);
   EXPECT_EQ(loop.currentSet(), 1);
 
+  loop.loadData(stored(3, 55, user().currentTime + 10));
+  loop.generateLevel();
+  loop.run();
+  seconds(11);
+  EXPECT_EQ(loop.currentLevel(), 3) << "he plays it already";
+
   loop.loadData(stored(3, 55, now - 10));
   EXPECT_FALSE(loop.isAvailable()) << "it was over before the start";
   passAllLevels(true);
