@@ -81,7 +81,7 @@ void EndGameLoopModel::loadData(const Value& data) {
     generateNewSet(false);
   }
   setExpireTime();
-  checkToExpireDo();
+  if (!GameModel::keepsStep()) checkToExpireDo();  // it belongs to this set, whose time may be up
   checkToExpireSet();
   checkToExpireRemove();
 }

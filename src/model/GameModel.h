@@ -94,6 +94,7 @@ class GameModel : public platform::Owner {
   double boardScale = 1;
   int gameSessionsCounter = 0;  // attempts since the program started
   int currAttemptsNum = 0;
+  static bool keepsStep();  // of an endless set: it was won, and is still to be booked
   // Leads to the map, which tells of a win: the program ended before it could.
   std::optional<platform::Later> untoldWin;
 

@@ -45,6 +45,8 @@ void GameModel::keepWin() {
   storage.flushData();
 }
 
+bool GameModel::keepsStep() { return Context::storageManager().userData()[KEPT]["step"].whole() > 0; }
+
 void GameModel::bookKeptWin() {
   untoldWin.reset();  // a guest's win isn't told to the account that he signs in to
   Value kept = Context::storageManager().userData()[KEPT];

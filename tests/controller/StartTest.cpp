@@ -271,6 +271,33 @@ TEST_F(StartTest, AnEndlessStepIsWonWithItsLastGoal) {
   EXPECT_EQ(Context::userModel().coins(), coins + steps * wage + loop.rewards()[0]["coins"].whole());
 }
 
+// New levels have come, so the set has a countdown. It runs out between the finale and the next start.
+TEST_F(StartTest, AStepIsWonAlsoWhenTheSetsTimeRunsOutBeforeTheNextStart) {
+  enter();
+  passLevels(1, Context::levelsModel().maxBatchedLevel() - 1);
+  core::ServerQueue& queue = Context::serverQueue();
+  queue.enqueueCall("EndGameService", "startEndGame", {5, 15});
+  int gift = Context::endGameLoopModel().rewardLevels().at(0);
+  for (int step = 1; step < gift; ++step)
+    queue.enqueueCall("EndGameService", "completeEndGame", {step, nullptr, false});
+  seconds(1);
+  enter();
+  EndGameLoopModel& loop = Context::endGameLoopModel();
+  int coins = Context::userModel().coins() + loop.winCoinReward() + loop.rewards()[0]["coins"].whole();
+  seconds(1);
+  EXPECT_GT(loop.expireTimeOut(), 0);
+  loop.generateLevel();
+  loop.run();
+  play(loop.currentLevelVO()->number);
+  meetGoals();
+  machine().clock.setEpoch(machine().clock.sinceEpoch() + 30 * 86'400'000LL);
+  enter();
+  seconds(2);
+  enter();
+  EXPECT_EQ(Context::userModel().coins(), coins);
+  EXPECT_FALSE(Context::endGameLoopModel().isAvailable());
+}
+
 TEST_F(PageStartTest, APageGoesOnWhereItWas) {
   startLevel();
   win(1);

@@ -119,6 +119,12 @@ TEST_F(EndGameLoopTest, ASetClosesWhenNewLevelsCome) {
 
   loop.loadData(stored(3, 55, now - 10));
   EXPECT_FALSE(loop.isAvailable()) << "it was over before the start";
+  Context::storageManager().userData().set("wonLevel", Value::map({{"step", 4}}));
+  loop.loadData(stored(4, 55, now - 10));
+  loop.endGame(1, GameModel::END_SUCCESS);
+  EXPECT_EQ(loop.levelRewards()["coins"], "100") << "won before the program ended";
+  EXPECT_FALSE(loop.isAvailable());
+  Context::storageManager().userData().erase("wonLevel");
   passAllLevels(true);
   loop.loadData(stored(3, 55, now - 10));
   EXPECT_EQ(loop.expireTime(), -1);
