@@ -146,17 +146,26 @@ int friendsBonus(GameCalls& calls, const Player& player) {
                   bonus["maxFriendsBonus"].whole());
 }
 
-// One free spin a day, and more for coins. With each comes what coming back and friends bring.
+// Each day on which the player does something counts. His page may be open since yesterday.
+void countDay(const GameCalls& calls, Player::Daily& daily) {
+  int64_t today = calls.now / day;
+  if (daily.lastDay != today) daily.returnDays = daily.lastDay == today - 1 ? daily.returnDays + 1 : 1;
+  daily.lastDay = today;
+  // A player who comes on more days than the table has gets the last day's bonus each day.
+  int days = int(calls.tables["DAILY_BONUS"]["returnDays"].size());
+  daily.returnDays = std::clamp(daily.returnDays, 1, std::max(1, days));
+}
+
+// One free spin a day, and more for coins. With each comes what coming back and friends bring. A day's first
+// one is free also when the game offers to pay: by its clock it may still be yesterday.
 Result<Value> spin(GameCalls& calls, Player& player, const Value& arguments) {
   const Value& bonus = calls.tables["DAILY_BONUS"];
   int cost = bonus["spinCost"].whole();
   int64_t today = calls.now / day;
-  if (arguments[0].boolean()) {
+  if (std::exchange(player.daily.lastFreeSpin, today) == today) {
+    if (!arguments[0].boolean()) return Error{"today's free spin is over"};
     if (cost <= 0 || player.coins < cost) return Error{"a spin has to be paid"};
     alter(player.coins, -cost);
-  } else {
-    if (player.daily.lastFreeSpin == today) return Error{"today's free spin is over"};
-    player.daily.lastFreeSpin = today;
   }
   // The table begins with the largest prize; each is twice as likely as the one before it.
   int last = int(bonus["payTable"].size()) - 1, row = last;
@@ -276,13 +285,6 @@ Value tellFriends(const GameCalls& calls, const Player& player) {
 }
 
 Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
-  int64_t today = calls.now / day;
-  Player::Daily& daily = player.daily;
-  if (daily.lastDay != today) daily.returnDays = daily.lastDay == today - 1 ? daily.returnDays + 1 : 1;
-  daily.lastDay = today;
-  // A player who comes on more days than the table has gets the last day's bonus each day.
-  int days = int(calls.tables["DAILY_BONUS"]["returnDays"].size());
-  daily.returnDays = std::clamp(daily.returnDays, 1, std::max(1, days));
   payPlace(calls, player);
   Value userData = player.userData(calls.now);
   userData.set("photoPath", player.isGuest ? player.photoPath : calls.photoOf(player.id));
@@ -291,8 +293,8 @@ Result<Value> initGame(GameCalls& calls, Player& player, const Value&) {
                      {"friends", tellFriends(calls, player)},
                      {"helpers", player.helpersData(calls.now)},
                      {"lives", player.lives.told(calls.now, lifeTime(calls))},
-                     {"dailyBonus", Value::map({{"freeSpin", daily.lastFreeSpin != today},
-                                                {"returnDays", daily.returnDays}})},
+                     {"dailyBonus", Value::map({{"freeSpin", player.daily.lastFreeSpin != calls.now / day},
+                                                {"returnDays", player.daily.returnDays}})},
                      {"profile", player.profile(calls.now)},
                      {"endGame", platform::Fields::write(player.loop)},
                      {"ads", Value::map({{"switch", true}})}});
@@ -397,6 +399,7 @@ const std::map<std::string_view, Change> changes = {
 }  // namespace
 
 Result<Value> GameCalls::call(std::string_view name, Player& player, const Value& arguments) {
+  countDay(*this, player.daily);
   if (auto change = changes.find(name); change != changes.end()) {
     change->second(*this, player, arguments);
     return Value(true);

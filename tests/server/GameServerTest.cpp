@@ -452,6 +452,12 @@ TEST_F(GameServerTest, DaysInARowAndTheFreeSpin) {
   };
   EXPECT_EQ(won(false), 15);
   EXPECT_EQ(won(true), 15 - 75);
+  now += day;
+  EXPECT_EQ(won(true), 15) << "his game offers to pay";
+  EXPECT_EQ(daily(), expected(false, 7));
+  now += 2 * day;
+  for (int i = 0; i < 3; ++i) now += day, call(finch, "LivesService.getLives");
+  EXPECT_EQ(daily(), expected(true, 3)) << "he has played each day, in one page";
 }
 
 TEST_F(GameServerTest, APageFindsItsPlayerAgain) {
