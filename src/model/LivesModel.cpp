@@ -28,11 +28,8 @@ void LivesModel::loadLives(const Value& record) {
   _lives = ObjectUtil::toNumber(record["lives"], 4);
   _lifeSlots = ObjectUtil::toInt(record["lifeSlots"], 4);
   _freeLives = ObjectUtil::toInt(record["freeLives"]);
-  if (double written = ObjectUtil::toNumber(record["timeStamp"])) {
-    // The device's clock may have been set back meanwhile.
-    double seconds = std::max(0.0, std::floor((double(machine().clock.sinceEpoch()) - written) / 1000));
+  if (double seconds = PlayerStore::age(record))
     _lives = std::min<double>(_lives + seconds / lifeTime(), _lifeSlots);
-  }
   if (hasUnlimitedLives() || _lives < _lifeSlots) startTimer();
   store();
   changed();

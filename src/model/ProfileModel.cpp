@@ -29,7 +29,13 @@ void ProfileModel::made() {
 
 void ProfileModel::loadProfile(const Value& record) {
   auto stored = record.object<ProfileVO>();
-  _profile = std::make_shared<ProfileVO>(stored ? stored->toObject() : record);
+  Value plain = stored ? stored->toObject() : record;
+  _profile = std::make_shared<ProfileVO>(plain);
+  if (double passed = PlayerStore::age(plain)) {
+    for (int* left : {&_profile->tournamentCooldown, &_profile->specialSale.cooldown})
+      *left = int(std::max(0.0, *left - passed));
+    if (getSaleCooldown() == 0) _profile->specialSale = {};
+  }
   PlayerStore::save("profile", _profile);
 }
 

@@ -44,6 +44,16 @@ TEST_F(ProfileModelTest, WaitsForTournamentsAndSales) {
   seconds(1.1);
   EXPECT_EQ(profile.getSaleId(), "");
   EXPECT_EQ(updated->times, 2);
+
+  platform::Clock& clock = platform::machine().clock;
+  for (auto [away, left] : {std::pair(-50, 96), {50, 45}, {5000, 0}}) {  // a later start without the server
+    int64_t now = clock.sinceEpoch();
+    clock.setEpoch(now + away * 1000);
+    profile.loadProfile(storage.userData()["profile"]);
+    EXPECT_NEAR(profile.tournamentCooldown(), left, 1);
+    EXPECT_EQ(profile.getSaleId(), away < 0 ? "autumn" : "");
+    clock.setEpoch(now);
+  }
 }
 
 TEST_F(ProfileModelTest, SpinsForPrizes) {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/vos/GenericVO.h"
+#include "platform/Machine.h"
 
 namespace game {
 
@@ -32,6 +33,12 @@ class ProfileVO : public core::GenericVO {
     f("tournamentStatus", tournamentStatus), f("tournamentWins", tournamentWins);
     f("tournamentLosses", tournamentLosses), f("tournamentAttempts", tournamentAttempts);
     f("specialSale", specialSale);
+  }
+  // Stored with the time: what it waits for goes on while the program doesn't run.
+  Value toObject() const override {
+    Value record = GenericVO::toObject();
+    record.set("timeStamp", platform::machine().clock.sinceEpoch());
+    return record;
   }
 };
 
