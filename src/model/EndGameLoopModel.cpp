@@ -235,11 +235,15 @@ void EndGameLoopModel::loseStep() {
   Context::callsMap().failEndGame(_step, close);
 }
 
-// The player takes the gift. The server has granted the lives already.
+// The player takes the gift. The server has granted it already, and knows how much time is left; where it
+// can't be asked, the time begins now.
 void EndGameLoopModel::onEndGameLoop() {
   Value rewards = std::exchange(_levelRewards, nullptr);  // claimed once
   Context::userModel().alterCoins(ObjectUtil::toInt(rewards["coins"]));
-  if (rewards["lives"]) Context::livesModel().getLives();
+  if (int seconds = ObjectUtil::toInt(rewards["lives"])) {
+    Context::livesModel().addUnlimitedTime(seconds);
+    Context::livesModel().getLives();
+  }
   for (const Value& item : rewards["helpers"].items())
     Context::helpersModel().addLocalHelper(item["helper"].text(), ObjectUtil::toInt(item["amount"]));
   if (_step > totalLevels()) generateNewSet(true);

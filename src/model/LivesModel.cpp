@@ -85,8 +85,11 @@ void LivesModel::takePackage(std::string_view name) {
   constexpr int day = 86400;
   if (name == SLOT_PACKAGE && !hasMaximumSlots()) ++_lifeSlots, ++_lives;
   if (name == REFILL_PACKAGE) _lives = _lifeSlots;
-  if (name == DAY_PACKAGE) _freeLives += day;
-  if (name == WEEK_PACKAGE) _freeLives += 7 * day;
+  addUnlimitedTime(name == DAY_PACKAGE ? day : name == WEEK_PACKAGE ? 7 * day : 0);
+}
+
+void LivesModel::addUnlimitedTime(int seconds) {
+  _freeLives += seconds;
   startTimer();
   changed();
   store();

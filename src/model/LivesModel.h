@@ -23,8 +23,9 @@ class LivesModel : public platform::Owner {
 
   void removeLife();
   void addLife(bool localUpdate = false);  // `localUpdate`: the server isn't told
-  void refillLives();                      // the server isn't told by these three
+  void refillLives();                      // the server isn't told by these four
   void alterLives(double amount);
+  void addUnlimitedTime(int seconds);
   void takePackage(std::string_view name);
 
   int fullLives() const { return hasUnlimitedLives() ? 1 : int(_lives); }

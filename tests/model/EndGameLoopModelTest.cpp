@@ -5,6 +5,7 @@
 #include "events/GameEvent.h"
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
+#include "model/LivesModel.h"
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
 #include "tests/support/GameWorld.h"
@@ -18,7 +19,7 @@ constexpr const char* tables = R"({
   "LEVEL_POOL": {"EASY": [1, 2, 3, 777], "MEDIUM": [4, 5, 6], "HARD": [7]},
   "END_GAME": {"showEndGameArrowForXSets": 1, "info": [
     {"range": [1, 1], "numLevels": 6, "rewardLevels": [2, 4, 6], "winCoinReward": 5, "exactPreset": [0, 9],
-     "rewards": [{"coins": 50}, {"coins": "100"}, {"helpers": [{"helper": "smash", "amount": 1}]}],
+     "rewards": [{"coins": 50, "lives": 60}, {"coins": "100"}, {"helpers": [{"helper": "smash", "amount": 1}]}],
      "difficultyProbability": [{"levelsRange": [1, 3], "difficultyChance": [1, 0, 0]},
                                {"levelsRange": [4, 5], "difficultyChance": [0, 1, 1]}]},
     {"range": [2, 99], "numLevels": 3, "rewardLevels": [3]}]}})";
@@ -85,6 +86,7 @@ TEST_F(EndGameLoopTest, ASetFromItsFirstStepToItsLastGift) {
   win();
   for (int press = 0; press < 2; ++press) Context::dispatcher()->send(GameEvent::END_GAME_LOOP);
   EXPECT_EQ(user().coins, coins += 55) << "a gift is claimed once";
+  EXPECT_TRUE(Context::livesModel().hasUnlimitedLives()) << "though the server can't be asked";
 
   loop.run();
   loop.endGame(1, GameModel::END_MOVESOUT);
