@@ -216,9 +216,13 @@ void LoadController::giveControls() {
     Context::root().begin();
 }
 
+// By the time of the answer somebody else may play here.
 void LoadController::loadFBData() {
   if (!Context::isFBConnected()) return;
-  Context::callsMap().getFBData({*this, [this](std::string_view reply) { onFBData(reply); }});
+  auto onReply = [this, player = Context::userModel().userId()](std::string_view reply) {
+    if (Context::isFBConnected() && Context::userModel().userId() == player) onFBData(reply);
+  };
+  Context::callsMap().getFBData({*this, onReply});
 }
 
 void LoadController::onFBData(std::string_view reply) {

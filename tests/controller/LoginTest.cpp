@@ -8,6 +8,7 @@
 #include "events/Openings.h"
 #include "events/TutorialEvent.h"
 #include "events/UserEvent.h"
+#include "model/HelpersModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
@@ -56,6 +57,22 @@ TEST_F(LoginTest, AGuestsProgressGoesOver) {
   Context::userModel().logoutUser();
   seconds(1);
   EXPECT_FALSE(Context::isFBConnected());
+}
+
+TEST_F(LoginTest, GiftsStayWithTheirPlayer) {
+  server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
+  Value gift = Value::map({{"id", "1"}, {"data", Value::map({{"gift", "life"}})}});
+  Value data = Value::map({{"appQuery", Value::map({{"appRequests", Value::list({gift})}})}});
+  server.set("/getFBData", {{.value = data, .delay = 5}, {Value::map()}});
+  Context::userModel().loginUser();
+  seconds(3);
+  Context::userModel().logoutUser();  // before his gifts have come
+  seconds(1);
+  social().account.userId = "8";
+  Context::userModel().loginUser();
+  seconds(6);
+  EXPECT_EQ(Context::userModel().userId(), "8");
+  EXPECT_EQ(Context::helpersModel().giftsPendingAccept(), 0);
 }
 
 TEST_F(LoginTest, WhoIsNewWhereManyComeIsToldSo) {
