@@ -93,8 +93,13 @@ void MobileLoadController::initMobileGame() {
 void MobileLoadController::checkSocialLogin() {
   UserModel& user = Context::userModel();
   SocialNetwork& social = *machine().extensions->social;
-  if (SetupMap::MOBILE_SIMULATOR_TESTING || !social.supported() || !user.isFacebookAuthenticated())
-    return loadInitEndpoint();
+  if (SetupMap::MOBILE_SIMULATOR_TESTING || !social.supported()) return loadInitEndpoint();
+  if (!user.isFacebookAuthenticated()) {
+    if (Context::storageManager().userData()["userData"].isMap()) return loadInitEndpoint();
+    // No server would believe him who he is, and nothing is stored to play on with: he may sign in again.
+    user.setFacebookId(std::string(Context::UNIDENTIFIED_ACCOUNT));
+    return loadInitEndpointGuest();
+  }
   if (SetupMap::PLATFORM == DisplayUtil::IOS_SYSTEM) return user.onFBLoggedIn();
   user.setToken(social.token()->text);  // the other systems report the login by themselves
 }

@@ -106,6 +106,18 @@ TEST_F(LoginTest, NobodyBeginsAnewBecauseAnAnswerIsMissing) {
   waitFor([] { return Context::isFBConnected() && Context::userModel().getMaxCompletedLevel() == 1; });
 }
 
+TEST_F(LoginTest, WhoCantShowWhoHeIsBeginsAsAGuest) {
+  mayLog("the server answered 500");
+  server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
+  server.set("/initMobi", {{"", AnswerTable::Answer::Kind::status}});
+  Context::userModel().loginUser();
+  seconds(2);
+  start();  // by now his session is over
+  server.set("/initMobi", {{"", AnswerTable::Answer::Kind::status}});
+  waitFor([] { return Context::hasInstance() && Context::userModel().user() != nullptr; });
+  EXPECT_TRUE(Context::isRegisteredGuest());
+}
+
 TEST_F(LoginTest, AFailedLoginLeavesTheGuestHisProgress) {
   mayLog("the server answered 500");
   auto failed = Heard<UserEvent>::on(UserEvent::USER_LOGIN_FAILED);
