@@ -199,12 +199,15 @@ void startEndGame(GameCalls&, Player& player, const Value& arguments) {
   player.loop.isActive = true;
 }
 
-// What a level of a generated set brings. The game tells its gift, too, but the tables count.
+// What a level of a generated set brings. The game tells its gift, too, but the tables count. Who was further
+// than they go when they became shorter gets the last gift at his next step.
 void grantStep(GameCalls& calls, Player& player, int step) {
   int set = player.loop.completedSets + 1;
   for (const Value& info : calls.tables["END_GAME"]["info"].items()) {
     if (set < info["range"][0].whole() || set > info["range"][1].whole()) continue;
     alter(player.coins, info["winCoinReward"].whole());
+    int last = info["numLevels"].whole();
+    if (step > last && step == player.loop.level) step = last;
     for (int i = 0; i < int(info["rewardLevels"].size()); ++i) {
       if (info["rewardLevels"][i].whole() != step) continue;
       const Value& gift = info["rewards"][i];
