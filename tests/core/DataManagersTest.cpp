@@ -29,6 +29,9 @@ TEST_F(LangTest, ReadsJson) {
   EXPECT_EQ(loaded, 1);
   EXPECT_EQ(lang->locale(), "de");
   EXPECT_EQ(lang->getLang("a"), "Hallo");
+  lang->loadLangObject(Value::map({{"a", "Hello"}}), "en");
+  lang->locale("tr");
+  EXPECT_EQ(lang->getLang("a"), "Hello") << "the game doesn't speak it any more";
 }
 
 TEST(LangManager, FillsTexts) {

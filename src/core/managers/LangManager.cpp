@@ -71,11 +71,16 @@ void LangManager::addPattern(const std::string& pattern, std::string text) {
 }
 
 std::string LangManager::getLang(std::string_view key, std::span<const Value> arguments) const {
-  auto table = _langBundles.find(_locale);
-  if (table == _langBundles.end()) return std::string(key);
-  std::string text = setKeywords(table->second[key].text(), arguments);
-  if (text.empty()) missing("text", key);
-  return text.empty() ? std::string(key) : text;
+  bool hasTable = false;
+  for (const std::string& locale : {_locale, _firstLocale}) {
+    auto table = _langBundles.find(locale);
+    if (table == _langBundles.end()) continue;
+    hasTable = true;
+    std::string text = setKeywords(table->second[key].text(), arguments);
+    if (!text.empty()) return text;
+  }
+  if (hasTable) missing("text", key);
+  return std::string(key);
 }
 
 std::string LangManager::setKeywords(std::string_view text, std::span<const Value> arguments) const {

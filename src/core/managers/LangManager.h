@@ -17,7 +17,7 @@ class LangManager : public platform::Owner {
  public:
   using Value = platform::Value;
 
-  explicit LangManager(std::string locale = {}) : _locale(std::move(locale)) {}
+  explicit LangManager(std::string locale = {}) : _locale(locale), _firstLocale(std::move(locale)) {}
 
   const std::string& locale() const { return _locale; }
   void locale(std::string value) { _locale = std::move(value); }  // all later texts follow
@@ -39,7 +39,8 @@ class LangManager : public platform::Owner {
   void addPattern(const std::string& pattern, std::string text);
 
   // The key's text with its places filled: %0 by the first argument and so on, %n by a line break. A key
-  // without a text comes back itself.
+  // without a text comes back itself. What a locale lacks comes from the first one: a player may speak a
+  // language that the game no longer has.
   template <class... A>
   std::string getLang(std::string_view key, const A&... arguments) const {
     return getLang(key, std::span<const Value>(std::array<Value, sizeof...(A)>{Value(arguments)...}));
@@ -60,7 +61,7 @@ class LangManager : public platform::Owner {
   void takeJson(std::string_view json, const std::string& lang, const platform::Call<>& onComplete);
 
   std::map<std::string, Value> _langBundles;
-  std::string _locale;
+  std::string _locale, _firstLocale;
   std::vector<std::string> _supportedLocales;
   std::vector<std::pair<std::string, std::string>> _patterns;
 };
