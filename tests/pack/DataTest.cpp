@@ -53,6 +53,8 @@ TEST(DataTest, EveryFaultIsNamedWithItsPlace) {
       {"texts/en.tsv", "Still left: %0", "Still left: %1", "tutorial_level1_3_task: its places to fill are"},
       {"tables/CONFIG.json", "\"MAX_LIVES_SLOTS\"", "\"SLOTS\"",
        "CONFIG.MAX_LIVES_SLOTS (number) is missing on the web"},
+      {"tables/HELPERS.json", "\"extraMoves\", \"fixed\"", "\"moves\", \"fixed\"",
+       "HELPERS.json:1: there is no extraMoves, which levels offer"},
       {"tables/QUESTS.json", "\"hedgehog\"", "\"mole\"", "QUESTS.json:2: there is no text mole_title"},
       {"layout/map.json", "\"coinsBar\"", "\"coins\"", "MapScreen.coinsBar (place) is missing on the phone"},
       {"layout/lessons.json", "\"birdBubble\"", "\"bird\"", "the layout has no TutorialObjects.birdBubble"},

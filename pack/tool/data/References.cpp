@@ -1,5 +1,6 @@
 #include "pack/tool/data/References.h"
 
+#include <algorithm>
 #include <map>
 #include <set>
 
@@ -22,6 +23,7 @@ class References {
     if (_build == "phone") checkTextSizes(_data["LAYOUT"], "");
     readLevels();
     checkTexts();
+    checkBoosters();
     checkTutorials();
     checkMap();
     checkQuests();
@@ -113,6 +115,15 @@ class References {
         const std::string& id = product["id"].text();
         needText("PRODUCTS", id, product["locale"].text("product_" + id));
       }
+    }
+  }
+
+  // What levels offer by name, when the moves or a fuse have run out.
+  void checkBoosters() {
+    for (const char* name : {"extraMoves", "neutralizeBomb"}) {
+      auto rows = _data["HELPERS"].items();
+      if (std::ranges::none_of(rows, [name](const Value& row) { return row[0] == name; }))
+        fault("HELPERS", "", std::string("there is no ") + name + ", which levels offer");
     }
   }
 
