@@ -99,6 +99,16 @@ TEST_F(EndlessSet, GivesItsGiftAlsoAfterItsTime) {
   EXPECT_FALSE(loop.isAvailable());
 }
 
+TEST_F(EndlessSet, ItsPanelStaysInAWindowThatChangesItsShape) {
+  Context::dispatcher()->send(OpenPanelEvent::LEVEL_START_PANEL_EGL);
+  seconds(2);
+  for (Point size : {Point{390, 844}, {768, 1024}}) {
+    window.resize(size);
+    seconds(0.1);
+    EXPECT_GT(centre(node("closeButton")).y, 0) << "nobody could close it";
+  }
+}
+
 TEST_F(EndlessPage, AStepWithoutPicturesLeavesNothingBehind) {
   mayLog("assets: ");
   std::string folder = std::exchange(core::AssetsManager::BASE_PATH, "./nowhere");

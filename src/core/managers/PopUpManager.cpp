@@ -156,8 +156,8 @@ void PopUpManager::onResize() {
   for (auto& panel : std::vector(_panels)) {
     if (panel->_tween && panel->_leaving == Panel::Leaving::no)
       panel->_tween->finish();  // it was moving to its old place
+    panel->onResize();          // it may have another size now
     placePanel(*panel);
-    panel->onResize();
   }
   if (!_dimming.screen) return;
   _dimming.screen->width(AlignUtil::STAGE_WIDTH);
