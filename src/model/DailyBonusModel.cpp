@@ -12,6 +12,7 @@
 #include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
+#include "platform/Machine.h"
 
 using namespace platform;
 
@@ -33,13 +34,14 @@ bool isSaleDue() {
 
 void DailyBonusModel::loadDailyBonus(const Value& record) {
   _loaded = true;
+  _day = today();
   _freeSpin = core::ObjectUtil::toBoolean(record["freeSpin"], true);
   _returnDays = core::ObjectUtil::toInt(record["returnDays"], 1);
 }
 
 void DailyBonusModel::spinSlots(const Call<const Value&>& callback, const Call<const Value&>& onError) {
   if (!_service) _service = make<core::RemoteService>("DailyBonusService");
-  bool paid = !_freeSpin;
+  bool paid = !freeSpin();
   auto onResult = [this, callback, paid](const Value& prize) {
     onSpun(prize, paid);
     if (!callback.alive()) return collect();
@@ -51,10 +53,10 @@ void DailyBonusModel::spinSlots(const Call<const Value&>& callback, const Call<c
 void DailyBonusModel::onSpun(const Value& prize, bool paid) {
   _spinBonus = core::ObjectUtil::toInt(prize);
   _isPrizeDue = true;
-  if (paid)
-    Context::userModel().alterCurrency(-SPIN_COST, SPIN_COST_CURRENCY);
-  else
-    _freeSpin = false;
+  if (paid) return Context::userModel().alterCurrency(-SPIN_COST, SPIN_COST_CURRENCY);
+  _returnDays = returnDays();
+  _day = today();
+  _freeSpin = false;
 }
 
 void DailyBonusModel::collect() {
@@ -69,7 +71,7 @@ void DailyBonusModel::collect() {
 
 void DailyBonusModel::tryDailyBonus() {
   bool isBonusDue = SetupMap::TOGGLE_DAILY_BONUS && ENABLE_DAILY_BONUS && !SetupMap::FIRST_RUN &&
-                    Context::isOnline() && !Context::isUnidentified() && _freeSpin && !shownAutomatically &&
+                    Context::isOnline() && !Context::isUnidentified() && freeSpin() && !shownAutomatically &&
                     !Context::tutorialsModel().isTutorialDisplayed() &&
                     Context::popUpManager().panelsNo() == 0;
   if (isBonusDue) {
@@ -88,7 +90,14 @@ void DailyBonusModel::tryDeal() {
     open(OpenPanelEvent::DEALS_PANEL, Value::map({{"shownAutomatically", true}}));
 }
 
-int DailyBonusModel::returnBonus() const { return RETURN_DAYS[_returnDays - 1].whole(); }
+int64_t DailyBonusModel::today() { return machine().clock.sinceEpoch() / 86'400'000; }
+
+int DailyBonusModel::returnDays() const {
+  if (daysSince() <= 0) return _returnDays;
+  return daysSince() == 1 ? std::min(_returnDays + 1, int(RETURN_DAYS.size())) : 1;
+}
+
+int DailyBonusModel::returnBonus() const { return RETURN_DAYS[returnDays() - 1].whole(); }
 
 int DailyBonusModel::friendsBonus() const {
   return std::min(FRIEND_BONUS * int(Context::friendsModel().gameFriends().size()), MAX_FRIENDS_BONUS);

@@ -21,8 +21,8 @@ class DailyBonusModel : public platform::Owner {
 
   void loadDailyBonus(const Value& record);
   bool loaded() const { return _loaded; }
-  bool freeSpin() const { return _freeSpin; }
-  int returnDays() const { return _returnDays; }
+  bool freeSpin() const { return _freeSpin || daysSince() > 0; }
+  int returnDays() const;
 
   // The server draws the prize. `collect` pays it out with the bonuses, or this model does when the
   // callback's owner has gone.
@@ -43,7 +43,10 @@ class DailyBonusModel : public platform::Owner {
 
  private:
   void onSpun(const Value& prize, bool paid);
+  static int64_t today();
+  int64_t daysSince() const { return _loaded ? today() - _day : 0; }
 
+  int64_t _day = 0;  // on which the server told the rest: a page may stay open over midnight
   bool _loaded = false, _freeSpin = false, _isPrizeDue = false;
   int _returnDays = 0, _spinBonus = 0;
   std::shared_ptr<core::RemoteService> _service;

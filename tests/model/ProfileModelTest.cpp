@@ -61,7 +61,7 @@ TEST_F(ProfileModelTest, SpinsForPrizes) {
   server.set("DailyBonusService.spin", {{"75"}, {"10"}, {"", AnswerTable::Answer::Kind::fault}});
   DailyBonusModel& bonus = Context::dailyBonusModel();
   DailyBonusModel::SPIN_COST = 25;
-  DailyBonusModel::RETURN_DAYS = Value::list({5, 10});
+  DailyBonusModel::RETURN_DAYS = Value::list({5, 10, 20});
   DailyBonusModel::FRIEND_BONUS = 10;
   DailyBonusModel::MAX_FRIENDS_BONUS = 15;
   bonus.loadDailyBonus(Value::map({{"returnDays", 2}}));
@@ -77,6 +77,9 @@ TEST_F(ProfileModelTest, SpinsForPrizes) {
     spins += std::to_string(bonus.spinBonus()) + " " + std::to_string(Context::userModel().coins()) + ", ";
   }
   EXPECT_EQ(spins, "75 140, 10 150, 10 150, ") << "the first one is free, a failed one costs nothing";
+  platform::machine().clock.advance(86400);
+  EXPECT_TRUE(bonus.freeSpin()) << "the page is open since yesterday";
+  EXPECT_EQ(bonus.returnBonus(), 20);
 }
 
 TEST_F(ProfileModelTest, TheMapOffersOneThingAtATime) {
