@@ -256,16 +256,18 @@ EndGameLoopModel::Cell& EndGameLoopModel::historyCell() {
 
 void EndGameLoopModel::setExpireTime() {
   machine().clock.cancel(_timer);
-  const auto& user = Context::userModel().user();
-  int64_t left = _active && user ? _expireTime - user->currentTime : 0;
-  _expireTimeOut = int(std::clamp<int64_t>(left, 0, INT_MAX));
-  if (_expireTimeOut) _timer = machine().clock.every(1, {*this, [this] { onTick(); }}, _expireTimeOut);
+  if (expireTimeOut()) _timer = machine().clock.every(1, {*this, [this] { onTick(); }});
   tell(GameEvent::END_GAME_LOOP_TIME_UPDATE);
 }
 
+int EndGameLoopModel::expireTimeOut() const {
+  const auto& user = Context::userModel().user();
+  int64_t left = _active && user ? _expireTime - user->currentTime : 0;
+  return int(std::clamp<int64_t>(left, 0, INT_MAX));
+}
+
 void EndGameLoopModel::onTick() {
-  if (_expireTimeOut == 0) return;
-  if (--_expireTimeOut == 0) checkToExpireDo();
+  if (expireTimeOut() == 0) machine().clock.cancel(_timer), checkToExpireDo();
   tell(GameEvent::END_GAME_LOOP_TIME_UPDATE);
 }
 
@@ -289,7 +291,8 @@ void EndGameLoopModel::checkToExpireRemove() {
 }
 
 void EndGameLoopModel::checkToExpireDo() {
-  if (!_active || _expireTime == -1 || _expireTimeOut > 0 || Context::gameModel().isAllLevelsPassed()) return;
+  if (!_active || _expireTime == -1 || expireTimeOut() > 0 || Context::gameModel().isAllLevelsPassed())
+    return;
   _active = false;
   expireTime(-1);
   Context::callsMap().setEndGameActive(false);

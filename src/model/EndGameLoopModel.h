@@ -35,7 +35,7 @@ class EndGameLoopModel : public platform::Owner {
   int winCoinReward() const { return _info.winCoinReward; }
   const Value& levelRewards() const { return _levelRewards; }  // the gift of the step that was won, or none
   int64_t expireTime() const { return _expireTime; }           // the server's, in seconds; -1: none
-  int expireTimeOut() const { return _expireTimeOut; }         // seconds left; 0: none
+  int expireTimeOut() const;                                   // seconds left; 0: none
   int getAttemptsNo() { return historyCell()[2]; }             // lost games at this step
   int getCloseNo() { return historyCell()[3]; }                // lost games that were nearly won
   std::vector<int> attempt() { return {getAttemptsNo(), getCloseNo(), 0, 0, 0, 0}; }
@@ -96,7 +96,6 @@ class EndGameLoopModel : public platform::Owner {
   bool _active = false;
   bool _isNewSet = false;  // the server doesn't know it yet
   int64_t _expireTime = -1;
-  int _expireTimeOut = 0;
   platform::Clock::Id _timer = 0;
   Value _levelRewards;
   std::shared_ptr<LevelVO> _currentLevelVO;

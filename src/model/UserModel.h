@@ -13,6 +13,7 @@
 #include "platform/base/Owner.h"
 #include "platform/display/Touch.h"
 #include "platform/time/Clock.h"
+#include "util/SecondsPassed.h"
 
 namespace game {
 
@@ -128,12 +129,12 @@ class UserModel : public platform::Owner {
   void sendActiveTick();
   void onActiveTimeBonus(const Value& granted);
   void onTouch(const platform::TouchEvent& event);
-  void onReactivate(const UserEvent& event);
 
   std::shared_ptr<UserVO> _user;
   std::string _userId{Context::UNIDENTIFIED_ACCOUNT}, _password, _token, _locale;
   bool _isExplicit = false;  // the player himself logs in or out
   platform::Clock::Id _serverClock = 0, _activeTimer = 0;
+  SecondsPassed _secondsPassed;         // on the server's clock
   int _activeTime = 0, _lastTouch = 0;  // seconds
   std::shared_ptr<core::RemoteService> _service;
 };

@@ -3,7 +3,6 @@
 
 #include "controller/GameApp.h"
 #include "core/managers/ScreensManager.h"
-#include "core/utils/DisplayUtil.h"
 #include "events/OpenAlertEvent.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
@@ -13,15 +12,8 @@ using namespace platform;
 namespace game {
 
 void UserModel::startClocks() {
-  _serverClock = machine().clock.every(1, {*this, [this] { ++_user->currentTime; }});
-  Context::dispatcher()->on<&UserModel::onReactivate>(UserEvent::APP_REACTIVATE_TIME, *this);
+  _serverClock = machine().clock.every(1, {*this, [this] { _user->currentTime += _secondsPassed(); }});
   Context::root().on<&UserModel::onTouch>(TouchEvent::TOUCH, *this);
-}
-
-// Other systems' timers go on while the game is in the background.
-void UserModel::onReactivate(const UserEvent& event) {
-  if (core::DisplayUtil::getPlatform(Context::isMobile()) == core::DisplayUtil::IOS_SYSTEM)
-    _user->currentTime += event.time / 1000;
 }
 
 int UserModel::activeTimeLeft() const {

@@ -122,6 +122,8 @@ TEST_F(UserModelTest, TimesOfAttemptsSurviveReloadsAndRestarts) {
   EXPECT_EQ(UserVO(remembered()).levelLastAttempts, (Times{{0, 6}}));
   seconds(3.1);
   EXPECT_EQ(user.user()->currentTime, 1003);
+  platform::machine().clock.advance(600);
+  EXPECT_EQ(user.user()->currentTime, 1603) << "the page lay in the background";
   load({});
   EXPECT_EQ(user.user()->currentTime, platform::machine().clock.sinceEpoch() / 1000) << "no server tells";
 }
