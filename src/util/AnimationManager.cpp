@@ -15,17 +15,12 @@ struct Leg {
   double time;
 };
 
-struct Counter : Owner {
-  double frame = 0;
-};
-
 void lead(TimelineClip& mc, int startFrame, const std::vector<Leg>& legs, double delay, Call<> onComplete) {
-  auto counter = make<Counter>();
-  counter->frame = startFrame;
-  Call<> show{mc, [&mc, counter] { mc.stop(int(counter->frame)); }};
+  auto frame = std::make_shared<double>(startFrame);  // lives as long as the tweens, which hold `show`
+  Call<> show{mc, [&mc, frame] { mc.stop(int(*frame)); }};
   for (const Leg& leg : legs) {
     bool last = &leg == &legs.back();
-    machine().tweens.to(*counter, leg.time, {{&counter->frame, double(leg.frame)}},
+    machine().tweens.to(mc, leg.time, {{frame.get(), double(leg.frame)}},
                         {.delay = delay, .update = show, .done = last ? onComplete : Call<>()});
     delay += leg.time;
   }
