@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/DataRevision.h"
@@ -153,7 +155,7 @@ void MobileLoadController::onInitEndpointDisk(int request) {
   connect();
   SetupMap::IS_BUYER = ObjectUtil::toBoolean(stored["isBuyer"]);
   LevelsModel::movesSplitPercent = ObjectUtil::toInt(stored["splitPercent"]);
-  LevelsModel::movesSplitMax = ObjectUtil::toInt(stored["splitMax"]);
+  LevelsModel::movesSplitMax = std::max(0, ObjectUtil::toInt(stored["splitMax"]));
   _refreshGameData = false;
   _isAway = true;  // nothing more is asked
   loadGameData();

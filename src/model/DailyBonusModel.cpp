@@ -19,6 +19,8 @@ using namespace platform;
 namespace game {
 namespace {
 
+constexpr int mostDays = 9999, mostCoins = 1'000'000;
+
 void open(const OpenPanelEvent::Type& panel, const Value& initObj) {
   Context::dispatcher()->send(panel, {.initObj = initObj});
 }
@@ -36,7 +38,7 @@ void DailyBonusModel::loadDailyBonus(const Value& record) {
   _loaded = true;
   _day = today();
   _freeSpin = core::ObjectUtil::toBoolean(record["freeSpin"], true);
-  _returnDays = core::ObjectUtil::toInt(record["returnDays"], 1);
+  _returnDays = std::clamp(core::ObjectUtil::toInt(record["returnDays"], 1), 1, mostDays);
 }
 
 void DailyBonusModel::spinSlots(const Call<const Value&>& callback, const Call<const Value&>& onError) {
@@ -51,7 +53,7 @@ void DailyBonusModel::spinSlots(const Call<const Value&>& callback, const Call<c
 }
 
 void DailyBonusModel::onSpun(const Value& prize, bool paid) {
-  _spinBonus = core::ObjectUtil::toInt(prize);
+  _spinBonus = std::clamp(core::ObjectUtil::toInt(prize), 0, mostCoins);
   _isPrizeDue = true;
   if (paid) return Context::userModel().alterCurrency(-SPIN_COST, SPIN_COST_CURRENCY);
   _returnDays = returnDays();

@@ -20,6 +20,8 @@ using core::ObjectUtil;
 namespace game {
 namespace {
 
+constexpr int mostFreeTime = 1000 * 86400;  // seconds
+
 double lifeTime() { return Context::config()["FREE_LIFE_TIME"].number(INFINITY); }  // seconds
 
 }  // namespace
@@ -27,7 +29,7 @@ double lifeTime() { return Context::config()["FREE_LIFE_TIME"].number(INFINITY);
 void LivesModel::loadLives(const Value& record) {
   _lives = ObjectUtil::toNumber(record["lives"], 4);
   _lifeSlots = ObjectUtil::toInt(record["lifeSlots"], 4);
-  _freeLives = ObjectUtil::toInt(record["freeLives"]);
+  _freeLives = std::clamp(ObjectUtil::toInt(record["freeLives"]), 0, mostFreeTime);
   if (double seconds = PlayerStore::age(record))
     _lives = std::min<double>(_lives + seconds / lifeTime(), _lifeSlots);
   if (hasUnlimitedLives() || _lives < _lifeSlots) startTimer();
@@ -89,7 +91,7 @@ void LivesModel::takePackage(std::string_view name) {
 }
 
 void LivesModel::addUnlimitedTime(int seconds) {
-  _freeLives += seconds;
+  _freeLives = std::min(_freeLives + seconds, mostFreeTime);
   startTimer();
   changed();
   store();

@@ -54,6 +54,10 @@ std::optional<SocialNetwork::Token> accessToken() {
   return machine().extensions ? machine().extensions->social->token() : std::nullopt;
 }
 
+void add(int& own, int amount) {
+  own = int(std::clamp<int64_t>(int64_t(own) + amount, INT32_MIN, INT32_MAX));
+}
+
 std::string_view platformName() { return core::DisplayUtil::getPlatform(Context::isMobile()); }
 
 }  // namespace
@@ -86,7 +90,7 @@ void UserModel::store() {
 }
 
 int UserModel::getLevelStars(int levelNo) const {
-  return _user ? UserVO::at(_user->levelStars, levelNo - 1) : 0;
+  return _user && levelNo > 0 ? UserVO::at(_user->levelStars, levelNo - 1) : 0;
 }
 int UserModel::getBestScore(int levelNo) const {
   return _user ? UserVO::at(_user->highScores, levelNo - 1) : 0;
@@ -148,7 +152,7 @@ void UserModel::saveUserScore(int score, int stars, std::string_view ending) {
   user.levelStars[index] = std::max(user.levelStars[index], stars);
   if (newStars > 0) {
     int prize = Context::config()["STARS_PRIZE"][newStars - 1].whole();
-    (STARS_CURRECY == COINS_CURRENCY ? user.coins : user.cash) += prize;
+    add(STARS_CURRECY == COINS_CURRENCY ? user.coins : user.cash, prize);
   }
   if (!isOfSet) gainExperience(score);
   changed();
@@ -164,15 +168,15 @@ void UserModel::saveUserScore(int score, int stars, std::string_view ending) {
 
 void UserModel::gainExperience(int score) {
   if (!EXPERIENCE_LEVELS.isList()) return;
-  _user->points += score / 10;
+  add(_user->points, score / 10);
   int reached = 1;
   while (EXPERIENCE_LEVELS[reached].isList() && _user->points >= EXPERIENCE_LEVELS[reached][0].number())
     ++reached;
   bool rose = reached > _user->xpLevel;
   _user->xpLevel = reached;
   if (!rose) return;
-  _user->cash += EXPERIENCE_LEVELS[reached][1].whole();
-  _user->coins += EXPERIENCE_LEVELS[reached][2].whole();
+  add(_user->cash, EXPERIENCE_LEVELS[reached][1].whole());
+  add(_user->coins, EXPERIENCE_LEVELS[reached][2].whole());
   Context::livesModel().refillLives();
 }
 
@@ -232,8 +236,7 @@ void UserModel::alterCash(int amount) { alter(&UserVO::cash, amount); }
 
 void UserModel::alter(int UserVO::*currency, int amount) {
   if (!_user) return;
-  int& own = (*_user).*currency;
-  own = int(std::clamp<int64_t>(int64_t(own) + amount, INT32_MIN, INT32_MAX));
+  add((*_user).*currency, amount);
   changed();
   store();
 }

@@ -33,7 +33,8 @@ class AdTriggerVO : public core::GenericVO {
 
   explicit AdTriggerVO(const Value& obj = {}) {
     fromObject(obj);
-    _wait = cooldown;
+    _wait = cooldown = std::max(0, cooldown);
+    duration = std::max(0, duration);
   }
   void fields(Fields& f) override {
     f("name", name), f("position", position), f("adshow", adshow), f("cap", cap), f("cooldown", cooldown);

@@ -10,6 +10,8 @@ using namespace platform;
 namespace game {
 namespace {
 
+constexpr int mostFails = 1'000'000;
+
 // In data, results are lists of equal length: one names the levels, the others hold what was reached there.
 struct Columns {
   const char *levels, *scores, *stars, *fails, *close;
@@ -53,6 +55,7 @@ UserVO::UserVO(const Value& obj) {
   readResults(*this, obj, mapColumns);
   readResults(*this, obj, questColumns);
   for (auto& [level, stars] : levelStars) stars = std::clamp(stars, 0, 3);
+  for (auto& [level, fails] : levelFails) fails = std::clamp(fails, 0, mostFails);
 }
 
 void UserVO::fields(Fields& f) {
