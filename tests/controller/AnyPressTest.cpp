@@ -10,7 +10,9 @@
 #include "core/managers/PopUpManager.h"
 #include "core/managers/StorageManager.h"
 #include "events/Openings.h"
+#include "model/EndGameLoopModel.h"
 #include "model/GameModel.h"
+#include "model/LevelsModel.h"
 #include "model/LivesModel.h"
 #include "model/ProductsModel.h"
 #include "model/TournamentSystem.h"
@@ -47,6 +49,11 @@ namespace {
 
 using Kind = Trouble::Kind;
 
+int setting(const char* name, int usual) {
+  const char* text = std::getenv(name);
+  return text ? std::atoi(text) : usual;
+}
+
 // Some of its answers hold something else than they should.
 struct Liar : Service {
   Liar(Service& truth, Random& random) : truth(truth), random(random) {}
@@ -75,7 +82,7 @@ struct Liar : Service {
 };
 
 // Somebody who has come far presses whatever can be pressed, often several times a second. By seed he plays
-// on a phone, signed in or not, or in the page.
+// on a phone, signed in or not, or in the page, and half of the players are through with the map.
 class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int> {
  protected:
   AnyPressTest() : ServedWorld(GetParam() % 2 == 0) {
@@ -92,14 +99,17 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
     std::printf("All that is pressed: %s\n", _path.c_str());  // should the program not live to tell
   }
   static bool isMobile() { return GetParam() % 2 == 0; }
+  static bool isThrough() { return GetParam() / 4 % 2 == 1; }
 
   void comeFar() {
     again();
     waitFor([] { return Context::hasInstance() && Context::gameModel().playing; }, 60);
-    for (int level = 1; level <= 60; ++level) {
+    for (int level = 1, last = isThrough() ? Context::levelsModel().maxBatchedLevel() - any(5) : 60;
+         level <= last; ++level) {
       Context::userModel().currentLevel = level;
       Context::userModel().saveUserScore(9000, 1 + level % 3, GameModel::END_SUCCESS);
     }
+    if (isThrough()) startSet();
     Context::productsModel().purchaseProduct("105");  // coins
     seconds(5);
     again();
@@ -115,11 +125,8 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
     start();
   }
 
-  // For a longer run, in build/dev: PRESSES=20000 tests/test-controller --gtest_filter='*AnyPress*/3'
-  static int presses() {
-    const char* asked = std::getenv("PRESSES");
-    return asked ? std::atoi(asked) : 120;
-  }
+  // For a longer run, in build/dev: PLAYERS=50 PRESSES=2000 tests/test-controller --gtest_filter='*AnyPress*'
+  static int presses() { return setting("PRESSES", 120); }
   int any(int count) { return int(random() * count); }
   bool happens(int times, int in) { return any(in) < times; }
 
@@ -187,7 +194,8 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
   void step() {
     if (happens(1, 12)) _hurries = !_hurries;
     int pause = any(_hurries ? 10 : 100);
-    if (plays() && happens(1, 40)) {
+    bool isEndless = plays() && Context::endGameLoopModel().isSetStarted;
+    if (plays() && happens(1, isEndless ? 10 : 40)) {
       note("all goals are reached");
       Context::gameModel().debugWin();
     } else if (plays() && happens(1, 40)) {
@@ -199,12 +207,19 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
     } else if (happens(1, 5)) {
       tap(_last, "the same place", pause);
     } else if (auto found = open(); !found.empty()) {
-      Node& node = *found[size_t(any(int(found.size())))];
+      const Node& node = choose(found);
       tap(centre(node), nameOf(node), pause);
     } else {
       frames(pause);
     }
     happen();
+  }
+
+  const Node& choose(const std::vector<Node*>& found) {
+    for (const Node* node : found)
+      if (isThrough() && (node->name == "eglButton" || node->name == "playButton") && happens(1, 2))
+        return *node;
+    return *found[size_t(any(int(found.size())))];
   }
 
   // What else there is in a player's day.
@@ -221,14 +236,19 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
       note("the server's trouble is " + std::to_string(int(trouble.kind)));
     }
     if (happens(1, 100)) {
-      double away = any(2) ? any(20) : any(500);
+      double away = any(2) ? any(20) : any(2) ? any(500) : any(200'000);
       note("away for " + std::to_string(int(away)) + " s");
       windowStage->deactivated();
       frames(2);
       windowStage->poll(away);
       windowStage->activated();
     }
-    if (window.closed() || happens(1, 200)) startAnew();
+    if (isMobile() && happens(1, 50)) {
+      _account = std::to_string(7 + any(2));
+      note("who signs in next is " + _account);
+      machine().extensions->social->account.userId = _account;
+    }
+    if (window.closed() || happens(1, 100)) startAnew();
   }
   // After it was killed, or has ended itself: then pages load again.
   void startAnew() {
@@ -236,8 +256,26 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
     Point size = window.size();
     window = Window();
     window.resize(size);
-    if (!isMobile()) openPage();
+    bool isFar = Context::hasInstance() && Context::userModel().getMaxCompletedLevel() > 60;
+    if (isFar && !Context::endGameLoopModel().isAvailable()) startSet();
+    bool isSignedIn = machine().extensions->social->token().has_value();
+    sleep();
+    if (!isMobile()) {
+      if (happens(1, 5)) std::swap(switches, _others);  // another player on the same computer
+      openPage();
+    }
     start();
+    SocialNetwork& social = *machine().extensions->social;
+    social.account.userId = _account;
+    social.tellsAtStart = true;
+    if (isSignedIn && happens(3, 4)) social.signIn();  // else his session is over
+  }
+  // He comes back at once, another day, or when an endless set is nearly over.
+  void sleep() {
+    int left = Context::hasInstance() ? Context::endGameLoopModel().expireTimeOut() : 0;
+    int away = happens(1, 2) ? 0 : left > 60 ? left - any(60) : any(200'000);
+    note("back after " + std::to_string(away) + " s");
+    machine().clock.setEpoch(machine().clock.sinceEpoch() + away * 1000LL);
   }
   // What the device has kept is damaged, and the program starts with it.
   void damage() {
@@ -293,12 +331,16 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
       } else if (plays() && !InputSystem::instance->armed().empty() && happens(1, 2)) {
         swapAnything(happens(1, 2));  // the booster wants its target first
         frames(40);
-      } else if (wasOnMap && !hasPlayed && plays()) {
+      } else if (plays() && (isFirstLevel() || (wasOnMap && !hasPlayed))) {
         int moves = Context::gameModel().movesLeft();
         swapAnything();
         seconds(1);
-        hasPlayed = Context::gameModel().movesLeft() < moves;
-        if (!hasPlayed) pressOnward(false);  // a lesson
+        bool isDone = Context::gameModel().movesLeft() < moves;
+        hasPlayed = wasOnMap && isDone;
+        if (!isDone)
+          pressOnward(false);  // a lesson
+        else if (plays() && isFirstLevel())
+          Context::gameModel().debugWin();  // nobody can leave it earlier
       } else if (wasOnMap && !hasPlayed && screen() == "gameScreen" && !Context::popUpManager().panelsNo()) {
         frames(20);  // it begins
       } else {
@@ -310,9 +352,13 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
     if (!Context::hasInstance() || !screen().ends_with("mapScreen")) return nullptr;
     std::vector<Node*> levels;
     for (Node* node : open())
-      if (node->name.starts_with("level")) levels.push_back(node);
+      if (node->name == "eglButton" && happens(1, 2))
+        return node;
+      else if (node->name.starts_with("level"))
+        levels.push_back(node);
     return levels.empty() ? nullptr : levels[size_t(any(int(levels.size())))];
   }
+  static bool isFirstLevel() { return Context::userModel().currentLevel == 1; }
   static bool plays() {
     return Context::hasInstance() && Context::gameModel().playing && BoardUtils::instance;
   }
@@ -343,6 +389,8 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
   std::deque<std::string> _notes;
   std::string _path = testing::TempDir() + "presses.txt";
   std::ofstream _file{_path};
+  std::string _account = "7";
+  Value _others = Value::map();
   Point _last;
   bool _hurries = false;
 };
@@ -372,4 +420,4 @@ TEST_P(AnyPressTest, DamagedDataBreakNothing) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(All, AnyPressTest, testing::Range(0, 8));
+INSTANTIATE_TEST_SUITE_P(All, AnyPressTest, testing::Range(0, setting("PLAYERS", 8)));

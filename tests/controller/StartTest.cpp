@@ -275,11 +275,7 @@ TEST_F(StartTest, AnEndlessStepIsWonWithItsLastGoal) {
 TEST_F(StartTest, AStepIsWonAlsoWhenTheSetsTimeRunsOutBeforeTheNextStart) {
   enter();
   passLevels(1, Context::levelsModel().maxBatchedLevel() - 1);
-  core::ServerQueue& queue = Context::serverQueue();
-  queue.enqueueCall("EndGameService", "startEndGame", {5, 15});
-  int gift = Context::endGameLoopModel().rewardLevels().at(0);
-  for (int step = 1; step < gift; ++step)
-    queue.enqueueCall("EndGameService", "completeEndGame", {step, nullptr, false});
+  startSet();
   seconds(1);
   enter();
   EndGameLoopModel& loop = Context::endGameLoopModel();

@@ -3,6 +3,7 @@
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
 #include "core/managers/ScreensManager.h"
+#include "core/service/ServerQueue.h"
 #include "platform/base/Json.h"
 #include "platform/net/Form.h"
 #include "server/GameServer.h"
@@ -39,6 +40,14 @@ class ServedWorld : public StartWorld {
     game::Reply reply =
         gameServer->answer({.method = "POST", .path = "/openPage", .body = {form.begin(), form.end()}});
     switches = *platform::parseJson(platform::asText(reply.body));
+  }
+  // An endless one, up to the step that brings its first gift. It has a countdown while the map still has a
+  // level; the player sees it after the next start.
+  static void startSet() {
+    core::ServerQueue& queue = game::Context::serverQueue();
+    queue.enqueueCall("EndGameService", "startEndGame", {5, 15});
+    for (int step = 1; step < 5; ++step)
+      queue.enqueueCall("EndGameService", "completeEndGame", {step, nullptr, false});
   }
   std::string screen() { return game::Context::screensManager().currentScreenName(); }
   bool isShown(const char* name) {
