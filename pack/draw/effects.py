@@ -67,7 +67,7 @@ def burst_piece(colour):
             start=16,
             fall=8,
         )
-        body = at(gem(colour), 50, 50, 1.02 + 0.35 * t, pivot=(42, 42), op=round(1 - ramp(t, -0.05, 0.2), 2))
+        body = at(gem(colour), 50, 50, 1.02 + 0.35 * t, pivot=(42, 42), op=round(1 - ramp(t, 0, 0.2), 2))
         melting = (
             gem_outline(
                 colour,
