@@ -249,6 +249,12 @@ TEST_F(ObstaclesTest, TheBoardWaitsForABull) {
   }
 }
 
+TEST_F(ObstaclesTest, TwoBullsMayMeetWhenTheLevelEnds) {
+  playWith({.board = "U 1 1 2 U,- - - 1 -"});
+  swap({1, 3}, {0, 3});
+  seconds(1.17);  // they run, and hold what is in their way: each other
+}
+
 TEST_F(ObstaclesTest, GoalsCountAllThatABullRunsOver) {
   Value all = Value::map({{"taskType", "collectAllItems"}, {"amount", 99}});
   playWith({.board = "U 1 1 2 1", .settings = Value::map({{"tasks", Value::list({all})}})});

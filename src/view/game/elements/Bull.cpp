@@ -68,6 +68,12 @@ void Bull::onStep() {
   }
 }
 
+// Two bulls may run towards each other.
+void Bull::onDispose() {
+  _inTheWay.clear();
+  Obstacle::onDispose();
+}
+
 void Bull::onArrived() {
   auto left = std::exchange(_inTheWay, {});
   std::erase_if(left, [](const GemPtr& gem) { return gem->removed(); });

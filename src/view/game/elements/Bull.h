@@ -24,6 +24,7 @@ class Bull : public Obstacle {
 
  protected:
   void playIdle() override;
+  void onDispose() override;
 
  private:
   enum Animation { A_IDLE, A_RUN, A_HIT };
