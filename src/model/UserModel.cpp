@@ -146,18 +146,18 @@ void UserModel::saveUserScore(int score, int stars, std::string_view ending) {
     ++user.levelFails[index];
     ++user.levelSessionAttempts[index];
   }
-  bool isOfSet = Context::endGameLoopModel().isSetStarted;  // whose steps have rewards of their own
-  int newStars = isOfSet ? 0 : getStarsWon(level, stars);
+  // A step of an endless set has borrowed the level, and has rewards of its own.
+  if (Context::endGameLoopModel().isSetStarted) return changed(), store();
+  int newStars = getStarsWon(level, stars);
   user.highScores[index] = std::max(user.highScores[index], score);
   user.levelStars[index] = std::max(user.levelStars[index], stars);
   if (newStars > 0) {
     int prize = Context::config()["STARS_PRIZE"][newStars - 1].whole();
     add(STARS_CURRECY == COINS_CURRENCY ? user.coins : user.cash, prize);
   }
-  if (!isOfSet) gainExperience(score);
+  gainExperience(score);
   changed();
   store();
-  if (isOfSet) return;
   auto known = [index](const UserVO::ByLevel<int>& list) {
     return list.contains(index) ? Value(list.at(index)) : Value();
   };

@@ -97,6 +97,7 @@ TEST_F(UserModelTest, SavesResults) {
   user.saveUserScore(500, 3);
   EXPECT_EQ(told(), "") << "the loop's levels have calls of their own";
   EXPECT_EQ(user.coins(), coins) << "and rewards";
+  EXPECT_EQ(user.getBestScore(10002), 90) << "the map's results would be gone at the next start";
 }
 
 TEST_F(UserModelTest, ExperienceRaisesTheLevelAndFillsUpLives) {
