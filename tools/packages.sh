@@ -20,7 +20,7 @@ need="
   libharfbuzz-dev       harfbuzz.pc
   libstb-dev            stb.pc
   libpng-dev            libpng.pc
-  libjpeg62-turbo-dev   libjpeg.pc
+  libjpeg-dev           libjpeg.pc
   libwebp-dev           libwebp.pc
   libpugixml-dev        pugixml.pc
   libcurl4-openssl-dev  libcurl.pc

@@ -1,6 +1,6 @@
 #!/bin/bash
-# Builds the libraries that the web page's program needs, once, from Debian's sources: SDL2, Vorbis, zlib, pictures,
-# pugixml and a C++ library as new as the compiler. They go to $WEB_DEPS (default: ~/.cache/game-web-deps).
+# Builds the libraries that the web page's program needs, once, from the system's source packages: SDL2, Vorbis, zlib,
+# pictures, pugixml and a C++ library as new as the compiler. They go to $WEB_DEPS (default: ~/.cache/game-web-deps).
 set -euo pipefail
 here=$(cd "$(dirname "$0")" && pwd)
 out=${WEB_DEPS:-$HOME/.cache/game-web-deps}
@@ -13,8 +13,9 @@ mkdir -p "$work"/{lists/partial,parts,src}
 cd "$work/src"
 
 # A package list of our own with source packages: the system's settings stay as they are.
+. /etc/os-release
 apt-get indextargets --format 'deb-src $(REPO_URI) $(RELEASE) $(COMPONENT)' 'Created-By: Packages' \
-  'Origin: Debian' 'Codename: bookworm' 'Component: main' >../parts/s.list
+  "Origin: ${NAME%% *}" "Codename: $VERSION_CODENAME" >../parts/s.list
 apt="apt-get -qq -o Dir::Etc::sourcelist=/dev/null -o Dir::Etc::sourceparts=$work/parts"
 apt="$apt -o Dir::State::lists=$work/lists -o APT::Sandbox::User=root"
 $apt update
