@@ -13,11 +13,13 @@ if(MOLD AND NOT EMSCRIPTEN)
   add_link_options(-fuse-ld=mold)
 endif()
 
+# Every compiler knows other warnings: they end the build of .ci/run alone.
+set(CMAKE_COMPILE_WARNING_AS_ERROR $ENV{WARNINGS_ARE_ERRORS})
 # When it optimizes or sanitizes, g++ takes the empty members of variants for uninitialized ones.
-add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers
   $<$<CXX_COMPILER_ID:GNU>:-Wno-maybe-uninitialized>)
 if(GAME_FUZZ)
-  add_compile_options(-fsanitize=fuzzer-no-link -Wno-error)
+  add_compile_options(-fsanitize=fuzzer-no-link)
 endif()
 if(GAME_SANITIZE)
   # Three checks are left out: they double the time of compiling, and the address sanitizer meets what they find.
