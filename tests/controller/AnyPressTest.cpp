@@ -183,12 +183,13 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
     };
     if (onlyTaps) return tap(middle(from), "a piece", 0);
     note("swap in row " + std::to_string(from.row) + ", column " + std::to_string(from.column));
-    begin(middle(from));
+    Point start = middle(from);
+    _last = middle(to);  // the level may end meanwhile
+    begin(start);
     frames(1);
-    move(middle(to));
+    move(_last);
     frames(1);
-    end(middle(to));
-    _last = middle(to);
+    end(_last);
   }
 
   void step() {

@@ -22,6 +22,7 @@ StartWorld::StartWorld(bool isMobile)
                            {"locale", "en"},
                            {"apiPath", "http://wood.example"},
                            {"gameServer", "http://wood.example/gateway"}});
+  Context::registerEnvironment(isMobile ? Context::MOBILE_ENVIRONMENT : Context::WEB_ENVIRONMENT);
   SetupMap::configure(Value::map({{"API_HOST", "http://wood.example"}, {"SECRET_KEY", "0123456789abcdef"}}));
 }
 
