@@ -49,7 +49,8 @@ async function check(page, address) {
   const errors = [];
   page.on('pageerror', (error) => errors.push(error.stack));
   page.on('console', (line) => {
-    const isMissed = line.text().includes('ERR_CONNECTION_REFUSED');  // the server, while it is away
+    // The server, while it is away. Newer compilers tell the game's own warnings as errors.
+    const isMissed = /ERR_CONNECTION_REFUSED|^warning /.test(line.text());
     if (line.type() === 'error' && !isMissed) errors.push(`${line.text()} ${line.location().url}`);
   });
 
