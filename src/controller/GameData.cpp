@@ -40,14 +40,18 @@ Result<Value> unpack(const FileBytes& file) {
 Result<Value> GameData::read(const FileBytes& file) {
   auto data = unpack(file);
   if (!data) return Error{"game data: " + data.error()};
-  if (!isComplete(*data)) return Error{"game data: a table is missing"};
+  if (!isComplete(*data)) return Error{"game data: a table or a booster is missing"};
   return data;
 }
 
 bool GameData::isComplete(const Value& data) {
-  return data["LOCALES"].isList() &&
-         std::ranges::all_of(std::array{"LAYOUT", "CONFIG", "PRODUCTS", "DAILY_BONUS"},
-                             [&](const char* table) { return data[table].isMap(); });
+  auto hasTable = [&](const char* name) { return data[name].isMap(); };
+  auto hasBooster = [rows = data["HELPERS"].items()](std::string_view name) {
+    return std::ranges::any_of(rows, [name](const Value& row) { return row[0] == name; });
+  };
+  return data["LOCALES"].isList() && hasTable("LAYOUT") && hasTable("CONFIG") && hasTable("PRODUCTS") &&
+         hasTable("DAILY_BONUS") && hasBooster(HelpersModel::EXTRA_MOVES) &&
+         hasBooster(HelpersModel::NEUTRALIZE_BOMB);
 }
 
 void GameData::handOver(const Value& data) {

@@ -10,7 +10,8 @@ class GameData {
   using Value = platform::Value;
 
   static platform::Result<Value> read(const platform::FileBytes& file);
-  static bool isComplete(const Value& data);  // it has the tables without which the game can't start
+  // It has the tables without which the game can't start, and the boosters that levels offer by name.
+  static bool isComplete(const Value& data);
   // Gives each table to the class that uses it, in an order: some classes look at others while they load.
   static void handOver(const Value& data);
   static void tuneSteering(const Value& data);  // the difficulty steering's tables alone

@@ -22,7 +22,9 @@
 #include "model/UserModel.h"
 #include "platform/assets/Fetch.h"
 #include "platform/base/Json.h"
+#include "platform/base/Zlib.h"
 #include "platform/device/Page.h"
+#include "platform/net/Amf3.h"
 #include "tests/support/AssetFiles.h"
 #include "tests/support/StartWorld.h"
 #include "view/app/ServerErrorAlert.h"
@@ -127,7 +129,10 @@ TEST_F(PhoneStart, TakesTheNewestGameDataThatItCanGet) {
 TEST_F(PhoneStart, ADamagedDownloadLeavesWhatIsThere) {
   pose("Android", "Linux");
   initReply.set("dataRev", 6);
-  for (const char* content : {"", "nonsense"}) {
+  Value withoutBoosters = *parseJson(fileText("assets/mobileData.json"));
+  withoutBoosters.set("HELPERS", Value::list());
+  Bytes packed = deflate(writeAmf3(withoutBoosters));
+  for (std::string_view content : {std::string_view(), std::string_view("nonsense"), asText(packed)}) {
     server.set("/assets/mobileData.bin", {{content}});
     start();
     waitForButtons();
