@@ -261,6 +261,8 @@ TEST_F(LevelOnScreen, MovesAreSoldWhenTheyHaveRunOut) {
   }
   user.alterCoins(-user.coins());
   model.movesLeft(0);
+  user.setLocale("de");  // as the server may name it at any time
+  EXPECT_TRUE(root().find("bars/topTasksButton")) << "the level stands";
   model.performGameEnding();
   pressIn(panel<OutOfMovesAlert>(), "okButton");
   EXPECT_EQ(model.movesLeft(), 0);

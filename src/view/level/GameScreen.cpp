@@ -10,6 +10,7 @@
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/managers/PopUpManager.h"
+#include "core/managers/ScreensManager.h"
 #include "core/utils/AlignUtil.h"
 #include "events/MapEvent.h"
 #include "events/UserEvent.h"
@@ -70,7 +71,7 @@ int shownNumber(int levelNo) {
 
 void GameScreen::made() {
   Screen::made();
-  Context::dispatcher()->on<&GameScreen::removeChildren>(UserEvent::LOCALE_CHANGE, *this);
+  Context::dispatcher()->on<&GameScreen::onLocaleChange>(UserEvent::LOCALE_CHANGE, *this);
   Context::dispatcher()->on<&GameScreen::showLevelEnd>(GameEvent::SHOW_LEVEL_END, *this);
   Context::dispatcher()->on<&GameScreen::keepPicture>(GameEvent::END_GAME,
                                                       *this);  // while the level still stands
@@ -163,6 +164,11 @@ void GameScreen::removeChildren() {
   _background = nullptr, _game = nullptr, _playerBars.clear();
   _settingsPanel = nullptr, _iboostersBar = nullptr;
   created = false;
+}
+
+// A level that is being played goes on in the old language.
+void GameScreen::onLocaleChange() {
+  if (Context::screensManager().currentScreen() != this) removeChildren();
 }
 
 void GameScreen::onStartGame(const GameEvent& event) {

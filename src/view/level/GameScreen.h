@@ -40,6 +40,7 @@ class GameScreen : public core::Screen {
   void createChildren();
   void addBar(const std::shared_ptr<platform::Node>& bar, const char* place);
   void removeChildren();
+  void onLocaleChange();
   void goBack();  // when there is no level to play
 
   // The bars of one level.
