@@ -127,14 +127,21 @@ void Program::connect() {
   machine().http = _http.get();
 }
 
-// Does what web/page.js does before it starts the program.
+// Does what web/page.js does before it starts the program. Who plays lies in a file, as in a browser: a
+// keyring may be closed, and he would begin anew.
 void Program::openPage() {
+  SecretPlace place = _options.shot.empty() ? SecretPlace::file : SecretPlace::memory;
+  auto browser = makeSecrets(place, folderOf(_options) + "/page", program);
   Value known = Value::map();
-  for (const char* name : {"fbid", "accessToken"}) known.set(name, _secrets->get("page", name));
+  for (const char* name : {"fbid", "accessToken"}) {
+    const Value& kept = browser->get("page", name);
+    known.set(name, kept.isNone() ? _secrets->get("page", name) : kept);  // earlier versions kept it there
+  }
   Value page = _server->openPage(known);
   for (const auto& [name, value] : page.entries())
     if (!_options.forGame.has(name)) _options.forGame.set(name, value);
-  for (const char* name : {"fbid", "accessToken"}) _secrets->set("page", name, page[name]);
+  if (!page.has("fbid")) return;  // the server didn't start
+  for (const char* name : {"fbid", "accessToken"}) browser->set("page", name, page[name]);
 }
 
 // Browsers allow sound from the player's first press on.

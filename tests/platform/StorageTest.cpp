@@ -203,11 +203,14 @@ TEST_F(StorageTest, SecretsMoveIntoTheKeyringOnceItIsOpen) {
     EXPECT_EQ(system(session.c_str()), 0);
     return;
   }
+  makeSecrets(SecretPlace::keyring, path, "storage-test")->set("ada", "token", "old");
+  makeSecrets(SecretPlace::keyring, path, "storage-test")->set("bob", "token", "b");
   makeSecrets(SecretPlace::file, path, "storage-test")->set("ada", "token", "t");
   EXPECT_EQ(makeSecrets(SecretPlace::keyring, path, "storage-test")->get("ada", "token"), "t");
   EXPECT_TRUE(names().empty()) << "the file is still there";
   auto secrets = makeSecrets(SecretPlace::keyring, path, "storage-test");
   EXPECT_EQ(secrets->get("ada", "token"), "t");
+  EXPECT_EQ(secrets->get("bob", "token"), "b") << "what was there stays";
   secrets->set("ada", "token", "new");
   secrets.reset();
   EXPECT_EQ(makeSecrets(SecretPlace::keyring, path, "storage-test")->get("ada", "token"), "new");

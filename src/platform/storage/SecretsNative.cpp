@@ -6,6 +6,7 @@
 #include <optional>
 #include <thread>
 
+#include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/storage/Folder.h"
 #include "platform/storage/Secrets.h"
@@ -72,8 +73,22 @@ bool writeKeyring(const std::string& program, const std::string& text, GCancella
                                     nullptr, "program", program.c_str(), nullptr);
 }
 
-// The desktop's keyring, and the file while that is closed or missing. A keyring may take its time, so it is
-// only touched in a thread of its own. When there is a file, it is the newer one.
+// All users' entries of both; where both have one, the newer one.
+std::string joined(const std::string& older, const std::string& newer) {
+  auto users = parseJson(older), more = parseJson(newer);
+  if (!more) return older;
+  if (!users || !users->isMap()) return newer;
+  for (const auto& [user, entries] : more->entries()) {
+    Value all = (*users)[user].isMap() ? (*users)[user] : Value::map();
+    for (const auto& [key, value] : entries.entries()) all.set(key, value);
+    users->set(user, all);
+  }
+  return writeJson(*users);
+}
+
+// The desktop's keyring. While that is closed or missing a file stands in, whose entries go over to the
+// keyring at the first start that finds it open. A keyring may take its time, so it is only touched in a
+// thread of its own.
 class KeyringVault : public Secrets::Vault {
  public:
   KeyringVault(const std::string& folder, std::string program)
@@ -95,9 +110,11 @@ class KeyringVault : public Secrets::Vault {
 
   std::string load() override {
     std::unique_lock lock(_mutex);
-    if (!_changed.wait_for(lock, 1s, [this] { return _loaded.has_value(); }))
+    if (!_changed.wait_for(lock, 1s, [this] { return _loaded.has_value(); })) {
       log(Level::warning, "secrets", "the keyring doesn't answer; the player has to sign in again");
-    return _loaded.value_or("");
+      _loaded = _file.load();
+    }
+    return *_loaded;
   }
 
   void save(std::string text) override {
@@ -109,18 +126,19 @@ class KeyringVault : public Secrets::Vault {
  private:
   void run() {
     std::string text = _file.load();
-    bool isInFile = !text.empty();
-    if (!isInFile) text = readKeyring(_program, _cancel);
+    bool isInFile = !text.empty(), isKnown = isOpen(_cancel);
+    if (isKnown) text = joined(readKeyring(_program, _cancel), text);
     std::unique_lock lock(_mutex);
-    _loaded = text;
-    if (isInFile && !_wanted) _wanted = text;
+    if (_loaded) isKnown = false;  // the game has gone on without it
+    if (isKnown && isInFile) _wanted = text;
+    if (!_loaded) _loaded = text;
     _changed.notify_all();
     for (;;) {
       _changed.wait(lock, [this] { return _wanted || _ending; });
       if (!_wanted) break;
       text = *std::exchange(_wanted, std::nullopt);
       lock.unlock();
-      if (writeKeyring(_program, text, _cancel))
+      if (isKnown && writeKeyring(_program, text, _cancel))  // else it may hold more than this
         _file.clear();
       else
         _file.save(text);
