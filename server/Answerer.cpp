@@ -18,11 +18,8 @@ platform::Bytes bytesOf(std::string_view text) { return {text.begin(), text.end(
 
 Reply replyOf(const Answerer::Answer& answer) {
   Reply reply;
-  reply.delay = answer.delay;
   reply.cookie = answer.cookie;
   if (answer.kind == Kind::status) reply.status = answer.status;
-  if (answer.kind == Kind::half) reply.delivery = Reply::Delivery::half;
-  if (answer.kind == Kind::silence) reply.delivery = Reply::Delivery::none;
   return reply;
 }
 
@@ -43,9 +40,7 @@ Reply Answerer::readCall(const Request& request) {
   Answer answer = answerTo(question);
   Reply reply = replyOf(answer);
   reply.type = "application/x-amf";
-  if (answer.kind == Kind::nonsense)
-    reply.body = bytesOf("<html>");
-  else if (reply.status == 200)
+  if (reply.status == 200)
     reply.body = platform::writeAmfPacket(
         {{}, {{asker + (answer.kind == Kind::fault ? "/onStatus" : "/onResult"), "null", answer.value}}});
   return reply;
@@ -63,11 +58,7 @@ Reply Answerer::readForm(const Request& request) {
   Answer answer = answerTo(question);
   Reply reply = replyOf(answer);
   if (answer.kind == Kind::fault) reply.status = 404;
-  if (answer.kind == Kind::nonsense)
-    reply.body = bytesOf("{\"<html>");
-  else
-    reply.body =
-        answer.value.isText() ? bytesOf(answer.value.text()) : bytesOf(platform::writeJson(answer.value));
+  reply.body = bytesOf(answer.value.isText() ? answer.value.text() : platform::writeJson(answer.value));
   return reply;
 }
 

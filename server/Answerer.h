@@ -11,11 +11,10 @@ namespace game {
 class Answerer : public Service {
  public:
   struct Answer {
-    enum class Kind { result, fault, status, nonsense, half, silence };  // the last three in tests alone
+    enum class Kind { result, fault, status };
     platform::Value value;  // a text goes out as it is, anything else as JSON; of a remote call, as it is
     Kind kind = Kind::result;
     int status = 500;
-    double delay = 0;  // seconds
     std::string cookie = {};
   };
   struct Question {

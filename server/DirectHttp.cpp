@@ -29,9 +29,8 @@ void DirectHttp::send(HttpRequest request) {
     asked.method = "GET";
   }
   Reply reply = _service.answer(asked);
-  bool late = reply.delivery == Reply::Delivery::none || reply.delay > request.timeLimit;
-  if (late) reply.delivery = Reply::Delivery::none;
-  double due = platform::machine().clock.now() + (late ? request.timeLimit : reply.delay);
+  if (reply.delay > request.timeLimit) reply.status = 0;
+  double due = platform::machine().clock.now() + std::min(reply.delay, request.timeLimit);
   _transfers.push_back({std::move(request), std::move(reply), due});
 }
 
@@ -46,8 +45,7 @@ void DirectHttp::poll() {
 
 void DirectHttp::deliver(Transfer& transfer) {
   Reply& reply = transfer.reply;
-  if (reply.delivery != Reply::Delivery::whole)
-    return transfer.request.failed({.text = "no whole answer in time"});
+  if (reply.status == 0) return transfer.request.failed({.text = "no whole answer in time"});
   if (reply.status < 200 || reply.status > 299)
     return transfer.request.failed(
         {HttpError::Kind::status, reply.status, "the server answered " + std::to_string(reply.status)});

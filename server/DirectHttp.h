@@ -8,7 +8,7 @@
 namespace game {
 
 // A network without a wire: hands each request straight to the service. The answer arrives with the next
-// `poll`, or when the machine's clock says that it is due.
+// `poll`, or when the machine's clock says that it is due. With the status 0 it breaks off.
 class DirectHttp : public platform::Http {
  public:
   explicit DirectHttp(Service& service) : _service(service) {}

@@ -135,19 +135,16 @@ void HttpServer::runInThread() {
 }
 
 void HttpServer::poll(int milliseconds) {
-  Time now = std::chrono::steady_clock::now();
   std::vector<pollfd> watched;
   if (next()) milliseconds = 0;
   for (const Connection& connection : _connections) {
-    auto wait = std::chrono::ceil<std::chrono::milliseconds>(connection.readyAt - now).count();
-    bool writes = !connection.head.empty() && wait <= 0;
+    bool writes = !connection.head.empty();
     bool reads = !connection.ended && connection.in.size() < connection.wanted;
-    if (wait > 0) milliseconds = std::min(milliseconds, int(wait));
     watched.push_back({connection.socket, short((reads ? POLLIN : 0) | (writes ? POLLOUT : 0)), 0});
   }
   watched.push_back({_socket, POLLIN, 0});
   ::poll(watched.data(), watched.size(), milliseconds);
-  now = std::chrono::steady_clock::now();
+  Time now = std::chrono::steady_clock::now();
   for (size_t i = 0; i < _connections.size(); ++i) _connections[i].signs = watched[i].revents;
   if (watched.back().revents) accept(now);
   std::erase_if(_connections, [&](Connection& connection) {
@@ -189,9 +186,9 @@ bool HttpServer::step(Connection& connection, Time now) {
   if (connection.isAsking) return true;
   auto time = now - connection.lastSign;
   if (!connection.head.empty()) return time < patience;
-  if (!connection.silent && connection.in.size() >= connection.wanted) look(connection);
-  bool isIdle = connection.in.empty() && !connection.silent;
-  return connection.isAsking || (!connection.ended && time < (isIdle ? idlePatience : patience));
+  if (connection.in.size() >= connection.wanted) look(connection);
+  return connection.isAsking ||
+         (!connection.ended && time < (connection.in.empty() ? idlePatience : patience));
 }
 
 // A little at a time, so that a long request doesn't hold up the others.
@@ -200,7 +197,7 @@ bool HttpServer::receive(Connection& connection, Time now) {
   ssize_t count = recv(connection.socket, buffer, sizeof buffer, 0);
   connection.ended = count == 0;  // it may still wait for answers
   if (count < 0) return errno == EAGAIN || errno == EINTR;
-  if (connection.silent || count == 0) return true;
+  if (count == 0) return true;
   if (connection.in.empty()) connection.lastSign = now;  // the whole request has a minute from now on
   connection.in.append(buffer, size_t(count));
   return true;
@@ -261,17 +258,10 @@ void HttpServer::answer(Connection& connection) {
   Answer answer = answerTo(connection);
   Reply& reply = answer.reply;
   connection.isAsking = false;
-  connection.silent = reply.delivery == Reply::Delivery::none;
-  connection.closeAfter |= reply.delivery == Reply::Delivery::half;
-  if (connection.silent)
-    connection.in.clear();
-  else
-    connection.head = answer.head();
-  if (reply.delivery == Reply::Delivery::half) reply.body.resize(reply.body.size() / 2);
+  connection.head = answer.head();
   if (!answer.headOnly) connection.body = std::move(reply.body), connection.file = std::move(reply.file);
   Time now = std::chrono::steady_clock::now();
   connection.lastSign = now;
-  connection.readyAt = now + std::chrono::milliseconds(int64_t(reply.delay * 1000));
   if (now - _halved > std::chrono::seconds(1)) {
     _halved = now;
     for (auto& [sender, seconds] : _spent) seconds /= 2;
@@ -281,7 +271,6 @@ void HttpServer::answer(Connection& connection) {
 }
 
 bool HttpServer::transmit(Connection& connection, Time now) {
-  if (connection.readyAt > now) return true;
   std::string& head = connection.head;
   std::span<const uint8_t> body = connection.file.owner ? connection.file.bytes : connection.body;
   size_t ofHead = std::min(connection.sent, head.size()), ofBody = connection.sent - ofHead;

@@ -43,8 +43,8 @@ class HttpServer {
     platform::Bytes body = {};
     platform::FileBytes file = {};  // in place of the body
     size_t sent = 0;                // bytes of head and body
-    Time lastSign{}, readyAt{};     // the answer waits until then
-    bool closeAfter = false, silent = false;
+    Time lastSign{};
+    bool closeAfter = false;
     bool ended = false;              // nothing more comes in
     short signs = 0;                 // what `poll` has found: POLLIN and others
     size_t wanted = 1;               // bytes of `in`, before it is looked at again

@@ -16,17 +16,13 @@ struct Request {
 };
 
 struct Reply {
-  // Half an answer, or none, comes in tests alone.
-  enum class Delivery { whole, half, none };
-
   int status = 200;
   std::string type = "text/plain; charset=utf-8";
   platform::Bytes body;
-  Delivery delivery = Delivery::whole;
-  double delay = 0;               // seconds
   std::string packing = {};       // of the body
   platform::FileBytes file = {};  // in place of a body
   std::string cookie = {};        // for the browser to keep
+  double delay = 0;               // seconds that DirectHttp waits: tests are answered late, or never
 };
 
 // What answers the requests that reach a server, over the network or not.

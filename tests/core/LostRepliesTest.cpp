@@ -25,16 +25,15 @@ struct BadServer : game::AnswerTable {
   explicit BadServer(uint64_t seed) : random(seed) {}
 
   game::Reply answer(const game::Request& request) override {
-    using Delivery = game::Reply::Delivery;
     enum { missed, lost, cut, late, broken, status, fault, error, slow, doubled, repeated, fine };
     int fate = isBad ? int(random() * (fine + 3)) : fine;
-    if (fate == missed) return {.delivery = Delivery::none};
-    _answer = fate == fault   ? Answer{"no", Answer::Kind::fault}
-              : fate == error ? Answer{Value::map({{"status", "error"}})}
-                              : Answer{true};
+    if (fate == missed) return {.delay = INFINITY};
+    _answer = {true};
+    if (fate == fault) _answer = {"no", Answerer::Answer::Kind::fault};
+    if (fate == error) _answer = {Value::map({{"status", "error"}})};
     game::Reply reply = AnswerTable::answer(request);
-    if (fate == lost) reply.delivery = Delivery::none;
-    if (fate == cut) reply.delivery = Delivery::half;
+    if (fate == lost) reply.delay = INFINITY;
+    if (fate == cut) reply.status = 0;
     if (fate == late) reply.delay = 90;
     if (fate == broken) reply.body.resize(reply.body.size() / 2);
     if (fate == status) reply.status = 503;
@@ -50,7 +49,7 @@ struct BadServer : game::AnswerTable {
   }
 
  protected:
-  Answer answerTo(Question& question) override {
+  Answerer::Answer answerTo(Question& question) override {
     _last = 0;
     for (const Value& call : question.arguments[0].items()) {
       int number = call["params"][0].whole();
@@ -63,7 +62,7 @@ struct BadServer : game::AnswerTable {
   }
 
  private:
-  Answer _answer;
+  Answerer::Answer _answer;
   int _last = 0;
 };
 

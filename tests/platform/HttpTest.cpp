@@ -1,6 +1,11 @@
 #include "platform/net/Http.h"
 
+#include <arpa/inet.h>
 #include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <thread>
 
 #include "platform/Machine.h"
 #include "platform/net/RemoteConnection.h"
@@ -27,10 +32,38 @@ struct Listener : Owner {
     http.send(std::move(request));
     EXPECT_EQ(heard.size(), before) << "answers come later";
   }
-  std::string next() { return heard.empty() ? "nothing" : heard.back(); }
 };
 
 const std::string byStatus = "failed 0", bySecurity = "failed 1", byIo = "failed 2";
+
+// Breaks off in the middle of its answer, or never begins one.
+struct BadServer {
+  int socket = ::socket(AF_INET, SOCK_STREAM, 0);
+  std::string address;
+  std::thread answering;
+
+  explicit BadServer(bool answers) {
+    sockaddr_in where{};
+    socklen_t size = sizeof where;
+    where.sin_family = AF_INET;
+    where.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    auto at = reinterpret_cast<sockaddr*>(&where);
+    EXPECT_TRUE(bind(socket, at, size) == 0 && listen(socket, 1) == 0 && getsockname(socket, at, &size) == 0);
+    address = "http://127.0.0.1:" + std::to_string(ntohs(where.sin_port));
+    if (answers) answering = std::thread([this] { breakOff(accept(socket, nullptr, nullptr)); });
+  }
+  ~BadServer() {
+    if (answering.joinable()) answering.join();
+    close(socket);
+  }
+  static void breakOff(int connection) {
+    std::string_view half = "HTTP/1.1 200 \r\nContent-Length: 100\r\n\r\nhalf";
+    char request[1000];
+    EXPECT_GT(recv(connection, request, sizeof request, 0), 0);
+    EXPECT_EQ(send(connection, half.data(), half.size(), 0), ssize_t(half.size()));
+    close(connection);
+  }
+};
 
 // A real server and a real client, both turned by this one thread.
 struct HttpTest : testing::Test {
@@ -74,22 +107,18 @@ TEST_F(HttpTest, SendsFormsAndQueriesOnce) {
 }
 
 TEST_F(HttpTest, EveryFailureEndsInOneCallLater) {
-  struct Case {
-    Kind kind;
-    std::string expected;
-  };
-  std::string text(100000, 'x');
-  for (const auto& [kind, expected] :
-       {Case{Kind::status, byStatus}, {Kind::half, byIo}, {Kind::silence, byIo}}) {
-    table.set("/x", {{text, kind}});
-    listener->heard.clear();
-    listener->send(*http, {.address = server->address() + "/x", .timeLimit = 0.3});
+  for (bool answers : {true, false}) {
+    BadServer bad(answers);
+    listener->send(*http, {.address = bad.address, .timeLimit = 0.3});
     wait(1);
-    EXPECT_EQ(listener->next(), expected);
-    EXPECT_EQ(table.takeQuestions().size(), 1u);
+    EXPECT_EQ(std::exchange(listener->heard, {}), std::vector{byIo});
   }
-  table.set("/x", {{text}});
-  listener->heard.clear();
+  table.set("/x", {{"", Kind::status}, {std::string(100000, 'x')}});
+  listener->send(*http, {.address = server->address() + "/x"});
+  wait(1);
+  EXPECT_EQ(std::exchange(listener->heard, {}), std::vector{byStatus});
+  EXPECT_EQ(table.takeQuestions().size(), 1u);
+
   listener->send(*http, {.address = server->address() + "/x", .mostBytes = 1000});
   listener->send(*http, {.address = "file:///etc/passwd"});
   listener->send(*http, {.address = "nonsense"});
@@ -106,7 +135,7 @@ TEST_F(HttpTest, EveryFailureEndsInOneCallLater) {
 }
 
 TEST_F(HttpTest, AsksManyAtOnceOfAServerInItsOwnThread) {
-  table.set("/x", {{.value = "ok", .delay = 0.01}});
+  table.set("/x", {{"ok"}});
   server->runInThread();
   for (int i = 0; i < 30; ++i) listener->send(*http, {.address = server->address() + "/x"});
   for (int i = 0; i < 5000 && listener->heard.size() < 30; ++i) {

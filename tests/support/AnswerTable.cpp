@@ -1,5 +1,6 @@
 #include "tests/support/AnswerTable.h"
 
+#include <cmath>
 #include <utility>
 
 namespace game {
@@ -16,17 +17,23 @@ std::vector<AnswerTable::Question> AnswerTable::takeQuestions() {
 
 Reply AnswerTable::answer(const Request& request) {
   std::lock_guard lock(_mutex);
-  return Answerer::answer(request);
+  _given = {};
+  Reply reply = Answerer::answer(request);
+  reply.delay = _given.kind == Answer::Kind::silence ? INFINITY : _given.delay;
+  if (_given.kind == Answer::Kind::half) reply.status = 0;
+  if (_given.kind == Answer::Kind::nonsense) reply.body = {'{', '"', '<'};
+  return reply;
 }
 
-AnswerTable::Answer AnswerTable::answerTo(Question& question) {
+Answerer::Answer AnswerTable::answerTo(Question& question) {
+  using Kind = Answerer::Answer::Kind;
   _questions.push_back(question);
   auto found = _answers.find(question.name);
-  if (found == _answers.end()) return {"nothing answers to " + question.name, Answer::Kind::fault};
+  if (found == _answers.end()) return {"nothing answers to " + question.name, Kind::fault};
   std::vector<Answer>& answers = found->second;
-  Answer answer = answers.front();
+  _given = answers.front();
   if (answers.size() > 1) answers.erase(answers.begin());
-  return answer;
+  return {_given.value, _given.kind <= Answer::Kind::status ? Kind(_given.kind) : Kind::result};
 }
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cmath>
+
 #include "server/Service.h"
 
 namespace game {
@@ -20,14 +22,14 @@ class Trouble : public Service {
 
   Reply answer(const Request& request) override {
     switch (kind) {
-      case Kind::off: return {.delivery = Reply::Delivery::half};
+      case Kind::off: return {.status = 0};
       case Kind::fails: return {.status = 500};
       case Kind::nonsense: return {.body = {'{', '<', 0, 255}};
-      case Kind::silent: return {.delivery = Reply::Delivery::none};
+      case Kind::silent: return {.delay = INFINITY};
       default: break;
     }
     Reply reply = _service.answer(request);
-    if (kind == Kind::lost) reply.delivery = Reply::Delivery::half;
+    if (kind == Kind::lost) reply.status = 0;
     if (kind == Kind::slow) reply.delay = seconds;
     return reply;
   }

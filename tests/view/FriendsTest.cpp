@@ -133,7 +133,7 @@ TEST_F(FriendsTest, AGiftIsTakenOnce) {
   server.set("/getFBData", {{Value::map({{"appQuery", Value::map({{"appRequests", gifts}})}})}});
   open<GiftsPanel>(OpenPanelEvent::GIFTS_PANEL);
   press("receivedTab");
-  server.set("/deleteApprequests", {{Value(), Answerer::Answer::Kind::silence}, {"ok"}});
+  server.set("/deleteApprequests", {{Value(), AnswerTable::Answer::Kind::silence}, {"ok"}});
   press("button");
   EXPECT_EQ(helpers.getAmount("smash"), before + 1);
   EXPECT_EQ(helpers.giftsPendingAccept(), 1);
