@@ -39,8 +39,7 @@ void AnimalCharge::countPetals() {
 }
 
 std::string_view AnimalCharges::getBoosterTypeByColor(int color) {
-  if (!Gem::isStandardColor(color)) return Gem::NORMAL_TYPE;
-  return color == 4 ? Gem::ROW_BOMB_TYPE : color == 1 ? Gem::COLUMN_BOMB_TYPE : Gem::WRAPPED_BOMB_TYPE;
+  return Gem::isStandardColor(color) ? Gem::specialOf(color) : Gem::NORMAL_TYPE;
 }
 
 void AnimalCharges::made() {

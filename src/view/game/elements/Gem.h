@@ -40,6 +40,9 @@ class Gem : public platform::Container {
 
   // Colours: 0 for none, 1 to 6, and those of SlotVO.
   static bool isStandardColor(int color) { return color >= 1 && color <= 6; }
+  static Kind specialOf(int color) {  // the special piece that a colour's charge, gift or last move makes
+    return color == 1 ? COLUMN_BOMB_TYPE : color == 4 ? ROW_BOMB_TYPE : WRAPPED_BOMB_TYPE;
+  }
 
   // What covers a piece; none is the empty text.
   static constexpr Kind LOCKED_STATE = "locked", DOUBLE_LOCKED_STATE = "doubleLocked", ICED_STATE = "iced",
@@ -165,7 +168,6 @@ class Gem : public platform::Container {
   bool _removed = false;
 
  private:
-  std::string pictureName();
   std::shared_ptr<platform::Node> createPicture();
   void onIdlePlayed();
   void shine(double brightness);  // of the picture

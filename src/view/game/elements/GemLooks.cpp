@@ -32,14 +32,6 @@ constexpr Stretch FALLS[] = {{0.83, 1.1, 0}}, LANDS[] = {{1.2, 0.85, 0}, {0.9, 1
 
 // The picture.
 
-std::string Gem::pictureName() {
-  bool coloured = _type == NORMAL_TYPE || _type == ROW_BOMB_TYPE || _type == COLUMN_BOMB_TYPE ||
-                  _type == WRAPPED_BOMB_TYPE || _type == "magicBall" || _type == "movesBomb";
-  if (!coloured) return _type;
-  if (color == 0) color = 1;
-  return _type + std::to_string(color);
-}
-
 void Gem::type(Kind value) {
   _type = value;
   if (_type == BLUEBERRY_TYPE) color = SlotVO::COLOR_BLUEBERRY;
@@ -55,8 +47,14 @@ void Gem::type(Kind value) {
   addMovesCounter();
 }
 
+// Pieces that come in colours have a picture for each; without a colour they take the first.
 std::shared_ptr<Node> Gem::createPicture() {
-  std::string name = pictureName();
+  std::string name = _type;
+  if (_type == NORMAL_TYPE || _type == ROW_BOMB_TYPE || _type == COLUMN_BOMB_TYPE ||
+      _type == WRAPPED_BOMB_TYPE || _type == "magicBall" || _type == "movesBomb") {
+    if (color == 0) color = 1;
+    name += std::to_string(color);
+  }
   const BoardUtils::Look& look = BoardUtils::instance->getLook(name);
   if (look.animated) {
     gemArmature = Context::animationsManager().createArmature(name + "Anim", "anima");

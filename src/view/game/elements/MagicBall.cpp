@@ -51,8 +51,7 @@ GemPtr MagicBall::content() const {
   if (roll >= 52) return make<Stone>(container(), row, column, Stone::DOUBLE_STONE_TYPE);
   if (roll >= 35) return make<Stone>(container(), row, column, Stone::STONE_TYPE);
   int special = core::ArrayUtil::getRandomElement(container()->level().colors);
-  Kind kind = special == 1 ? COLUMN_BOMB_TYPE : special == 4 ? ROW_BOMB_TYPE : WRAPPED_BOMB_TYPE;
-  return make<Gem>(special, container(), row, column, kind);
+  return make<Gem>(special, container(), row, column, specialOf(special));
 }
 
 }  // namespace game

@@ -29,10 +29,6 @@ namespace {
 constexpr int MOVES_AT_ONCE = 3;
 constexpr double FINALE_TIME = 2, FLIGHT_TIME = 0.5;
 
-std::string_view specialOf(int color) {
-  return color == 1 ? Gem::COLUMN_BOMB_TYPE : color == 4 ? Gem::ROW_BOMB_TYPE : Gem::WRAPPED_BOMB_TYPE;
-}
-
 void funnelOfFirstLevel(const char* step) {
   if (Context::userModel().currentLevel == 1) Context::callsMap().funnel(step);
 }
@@ -159,7 +155,7 @@ void EndingSystem::convertMovesToStripes() {
 }
 
 void EndingSystem::sendMove(const GemPtr& gem, double delay, bool isLast) {
-  if (auto image = board.boardEffects->createStripeGhost2(specialOf(gem->color), gem->color)) {
+  if (auto image = board.boardEffects->createStripeGhost2(Gem::specialOf(gem->color), gem->color)) {
     FxLayer& layer = FxLayer::get();
     layer.add(image);
     AlignUtil::pivotCenter(*image, false);
@@ -184,7 +180,7 @@ void EndingSystem::transform(const GemPtr& gem) {
     Context::dispatcher()->send(ScoreEvent::TSCORE_UPDATE, {.score = score});
     Context::dispatcher()->send(ScoreEvent::TSCORE_UPDATE_SHOW, {.pos = gem->pos(), .score = score});
   }
-  if (!gem->removed()) gem->type(specialOf(gem->color));
+  if (!gem->removed()) gem->type(Gem::specialOf(gem->color));
   Context::soundsManager().playSound("transform");
   Context::gameModel().movesLeft(Context::gameModel().movesLeft() - 1);
 }
