@@ -2,7 +2,7 @@
 
 #include "controller/Context.h"
 #include "model/GameModel.h"
-#include "model/vos/TaskKind.h"
+#include "model/vos/TaskVO.h"
 #include "view/game/JellyLayer.h"
 #include "view/game/elements/Boss.h"
 #include "view/game/systems/BoardUtils.h"
@@ -13,7 +13,21 @@ namespace {
 
 constexpr Slot AROUND[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
 
-bool isColorBlast(const Gem& gem) { return gem.type() == Gem::WRAPPED_BOMB_TYPE && gem.color == 5; }
+// How the types of pieces begin that hold what a goal wants.
+struct Holder {
+  std::string_view task, gem;
+};
+constexpr Holder HOLDERS[] = {{TaskVO::COLLECT_CRATES_TASK, "blocker"},
+                              {TaskVO::COLLECT_CBASKETS_TASK, "cbasket"},
+                              {TaskVO::COLLECT_MOLES_TASK, "mole"},
+                              {TaskVO::COLLECT_TORTOISE_TASK, "tortoise"},
+                              {TaskVO::COLLECT_CAGES_TASK, "cage"},
+                              {TaskVO::COLLECT_TOADSTOOLS, "toadstool"},
+                              {TaskVO::COLLECT_BLUEBERRIES_TASK, "blueberry"},
+                              {TaskVO::COLLECT_BLUEBERRIES_TASK, "wbucket"},
+                              {TaskVO::COLLECT_COINS_TASK, "goldc"},
+                              {TaskVO::COLLECT_COINS_TASK, "silverc"},
+                              {TaskVO::COLLECT_SPIDER_WEBS_TASK, "virus"}};
 
 // What the player sees of a slot.
 struct Seen {
@@ -32,8 +46,8 @@ double worthOf(const Gem& gem) {
   auto isOpen = [&](std::string_view task) { return model.otherTaskStillActual(task); };
   double worth = gem.color ? 0.5 : other;
   if (model.taskStillActual(gem.color)) worth = colored;
-  for (const TaskKind& kind : TaskKind::all())
-    if (kind.isHeldBy(gem.type())) worth = isOpen(kind.taskType) ? wanted : other;
+  for (const Holder& holder : HOLDERS)
+    if (gem.type().starts_with(holder.gem)) worth = isOpen(holder.task) ? wanted : other;
   if (gem.type() == Boss::BOSS_TYPE) worth = wanted;
   if (gem.downstate() == Gem::LADYBUG_OVER && isOpen(TaskVO::COLLECT_LADYBUGS_TASK)) worth += wanted;
   const auto& tiles = BoardUtils::instance->jellyLayer;
@@ -117,7 +131,7 @@ double worthOf(Sight sight, const LevelPlayer::Swap& swap) {
   const Gem &first = *sight.get(from.row, from.column).gem, &second = *sight.get(to.row, to.column).gem;
   exchange(sight, from, to);
   double worth = 0;
-  if ((first.isExplosive() && second.isExplosive()) || isColorBlast(first) || isColorBlast(second))
+  if ((first.isExplosive() && second.isExplosive()) || first.isColorBlast() || second.isColorBlast())
     worth += hit(sight, from) + hit(sight, to);
   for (double certainty = 1; certainty > 0.2; certainty /= 2) {
     double won = match(sight);
@@ -136,8 +150,8 @@ bool isAllowed(const Board& board, Grid<GemPtr>& grid, Slot from, Slot to) {
     return false;
   GemPtr first = grid.get(from.row, from.column), second = grid.get(to.row, to.column);
   if (first->isExplosive() && second->isExplosive()) return true;
-  if ((isColorBlast(*first) && utils.takesColorBlast(*second)) ||
-      (isColorBlast(*second) && utils.takesColorBlast(*first)))
+  if ((first->isColorBlast() && utils.takesColorBlast(*second)) ||
+      (second->isColorBlast() && utils.takesColorBlast(*first)))
     return true;
   auto makesLine = [&](Slot at) {
     return std::ranges::any_of(

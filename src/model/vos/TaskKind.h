@@ -11,17 +11,15 @@ struct ScoreEvent;
 // steering has further rules for some kinds (RequiredMatches, PredictionSystem).
 struct TaskKind {
   std::string_view taskType;
-  std::string_view icon, tip;      // the picture "tasks/..." and the text "tooltip_task_..."
-  std::string_view reason;         // the ScoreEvent that brings an item,
-  std::string_view gem, otherGem;  // and how the types of pieces begin that hold one
-  int color = 0;                   // of an item; 0: any
-  std::string_view cover;          // the kind of cover that counts; empty: any
+  std::string_view icon, tip;  // the picture "tasks/..." and the text "tooltip_task_..."
+  std::string_view reason;     // the ScoreEvent that brings an item
+  int color = 0;               // of an item; 0: any
+  std::string_view cover;      // the kind of cover that counts; empty: any
 
   static std::span<const TaskKind> all();
   static TaskKind of(std::string_view taskType);  // an unknown kind has only its type
 
   bool takes(const ScoreEvent& event, std::string_view name) const;
-  bool isHeldBy(std::string_view gemType) const;
 };
 
 }  // namespace game
