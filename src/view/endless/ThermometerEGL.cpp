@@ -70,7 +70,8 @@ void ThermometerEGL::playLevelCompleteAnimation(int levelNo, bool isLevelReward,
                                                 bool isPreLevel) {
   _levelNo = levelNo;
   _isReward = isLevelReward, _isSuccess = isLevelSuccess, _isPreLevel = isPreLevel;
-  _state = Context::endGameLoopModel().getLevelRewardParamsByLevelNo(levelNo).index + 1;
+  int reached = Context::endGameLoopModel().getLevelRewardParamsByLevelNo(levelNo).index;
+  _state = std::min(reached, int(_gifts.size())) + 1;  // the data may know of more
   if (!_clip) return onMammothChanged();
   showGifts();
   moveBar();

@@ -14,13 +14,13 @@ constexpr double fadeTime = 0.5;
 
 // A whole number from the range; 0 from an empty one.
 int pick(const std::vector<double>& range) {
-  return range.size() < 2 ? 0 : int(roundHalfUp(MathUtil::randomNumber(range[0], range[1])));
+  return range.size() < 2 ? 0 : toInt32(roundHalfUp(MathUtil::randomNumber(range[0], range[1])));
 }
 
 // A way that stays in the area, to either side where both have room; 0 when none of ten drawn ones does.
-int drawWay(const std::vector<double>& lengths, double at, double lowest, double highest) {
+double drawWay(const std::vector<double>& lengths, double at, double lowest, double highest) {
   for (int tries = 0; tries < 10; ++tries) {
-    int way = pick(lengths);
+    double way = pick(lengths);
     bool back = at - way >= lowest, on = at + way <= highest;
     if (back || on) return back && (!on || MathUtil::flipCoin()) ? -way : way;
   }
@@ -85,8 +85,8 @@ void MapAnimation2::onIdleEnd() {
 }
 
 void MapAnimation2::walk() {
-  int across = drawWay(vo->deltaX, _anim->x - _corner.x, vo->x0, vo->x1);
-  int down = drawWay(vo->deltaY, _anim->y - _corner.y, vo->y0, vo->y1);
+  double across = drawWay(vo->deltaX, _anim->x - _corner.x, vo->x0, vo->x1);
+  double down = drawWay(vo->deltaY, _anim->y - _corner.y, vo->y0, vo->y1);
   double length = std::hypot(across, down);
   if (length == 0 || vo->speed <= 0) return idle(std::max(1, pick(vo->idleCount)));
   if (across) _anim->scaleX = (across > 0) == vo->reverted ? -1 : 1;

@@ -11,7 +11,7 @@ namespace game {
 namespace {
 
 constexpr int lastSlice = 301, slicesInAtlas = 10;  // numbers that end in 0 don't exist
-constexpr int leftMargin = 269, columnWidth = 136;
+constexpr double leftMargin = 269, columnWidth = 136;
 
 // Slices that repeat themselves up to the land's end.
 const std::set<int> endless = {226, 236, 241, 246, 251, 256, 261, 266, 271, 276, 281, 286, 291, 296};
@@ -85,7 +85,7 @@ void MapLayout::addClosingRows() {
 MapLayout::Point MapLayout::placeOf(int number) const {
   const LevelVO& level = *levels.at(number);
   int row = rowOf(number);
-  return Point{double(leftMargin + columnWidth * level.mapPos), topOf(row) + 50} +
+  return Point{leftMargin + columnWidth * level.mapPos, topOf(row) + 50} +
          shiftOf(level.mapPos, slices[size_t(row)]);
 }
 
