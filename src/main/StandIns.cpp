@@ -91,8 +91,9 @@ void keepSession(SocialNetwork& network) {
 }
 
 void deliverRequests(SocialNetwork& network) {
-  auto deliver = [&network] {
-    const Value& request = network.calls.back().data;
+  auto deliver = [&network, next = size_t(0)]() mutable {  // one after the other
+    while (network.calls[next].name != "request") ++next;
+    const Value& request = network.calls[next++].data;
     core::ScriptCaller::call(SetupMap::API_PATH + "/sendRequest", {}, {},
                              Value::map({{"userId", network.account.userId},
                                          {"token", network.account.text},
