@@ -81,7 +81,8 @@ struct Player {
     Step& step(int number);  // of the history
   };
 
-  std::string id, username, photoPath = "anonymous", country = "us", locale = "en";
+  std::string id, username, photoPath = "anonymous", locale = "en";
+  std::string country = "us";  // for the duels' ranks; nothing sets it yet
   bool isGuest = true, isBuyer = false;
   std::string page;        // the address at which he has the web page open; none on a phone
   std::string mergedInto;  // the account that has taken over what a guest had
