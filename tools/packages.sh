@@ -48,16 +48,19 @@ for extra in "$@"; do
   esac
 done
 
-missing=()
-while read -r package sign; do
-  case $sign in
-    '') ;;
-    *.pc) pkg-config --exists "${sign%.pc}" 2>/dev/null || missing+=("$package") ;;
-    /*) [ -e "$sign" ] || missing+=("$package") ;;
-    *) command -v "$sign" >/dev/null || missing+=("$package") ;;
-  esac
-done <<<"$need"
-[ ${#missing[@]} -gt 0 ] || exit 0
+look() {
+  missing=()
+  while read -r package sign; do
+    case $sign in
+      '') ;;
+      *.pc) pkg-config --exists "${sign%.pc}" 2>/dev/null || missing+=("$package") ;;
+      /*) [ -e "$sign" ] || missing+=("$package") ;;
+      *) command -v "$sign" >/dev/null || missing+=("$package") ;;
+    esac
+  done <<<"$need"
+  [ ${#missing[@]} -gt 0 ] || exit 0
+}
+look
 
 if ! command -v apt-get >/dev/null; then
   echo "The build needs what these Debian packages hold, and this system has no apt-get to install them:" >&2
@@ -68,8 +71,10 @@ fi
 echo "Installing what the build needs: ${missing[*]}"
 log=$(mktemp)
 trap 'rm -f "$log"' EXIT
+# All at once; where one can't be had, the others one by one. Another installation may be under way.
+install="apt-get install -y --no-install-recommends -o DPkg::Lock::Timeout"
 install="exec 2>&1; export DEBIAN_FRONTEND=noninteractive; apt-get update
-  apt-get -o DPkg::Lock::Timeout=300 install -y --no-install-recommends ${missing[*]}"
+  $install=300 ${missing[*]} || for package in ${missing[*]}; do $install=0 \$package; done"
 if [ "$(id -u)" = 0 ]; then
   root=(sh -c)
 elif command -v sudo >/dev/null; then
@@ -78,8 +83,8 @@ else
   echo "Root's password, please."
   root=(su -c)
 fi
-if ! "${root[@]}" "$install" >"$log"; then
-  grep -E '^(E|W|Err|dpkg)' "$log" >&2 || tail "$log" >&2
-  echo "They couldn't be installed. Please do that as root, then try again." >&2
-  exit 1
-fi
+"${root[@]}" "$install" | tee -p "$log" | grep -m 1 ^Waiting || true
+look
+grep -E '^(E|W|Err|dpkg)' "$log" | sort -u >&2 || tail "$log" >&2
+echo "These couldn't be installed. Please do that as root, then try again: ${missing[*]}" >&2
+exit 1
