@@ -2,6 +2,7 @@
 // waiting calls.
 #include "platform/net/Amf3.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>

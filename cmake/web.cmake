@@ -6,7 +6,7 @@ endif()
 set(runtime /usr/share/emscripten/cache/sysroot/lib/wasm32-emscripten)
 
 # Everything is compiled with the same exceptions and the same C++ library.
-add_compile_options(-Wno-overloaded-virtual -fwasm-exceptions -nostdinc++ -isystem${deps}/include/c++/v1)
+add_compile_options(-fwasm-exceptions -nostdinc++ -isystem${deps}/include/c++/v1)
 add_link_options(-fwasm-exceptions -nostdlib++ -sALLOW_MEMORY_GROWTH)
 target_include_directories(libraries SYSTEM INTERFACE ${deps}/include ${deps}/include/SDL2)
 foreach(library SDL2 vorbis ogg png jpeg pugixml z c++19)

@@ -1,6 +1,7 @@
 #include "controller/GameBase.h"
 
 #include <numbers>
+#include <tuple>
 
 #include "controller/Context.h"
 #include "controller/GameApp.h"

@@ -307,8 +307,9 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
                               OutOfMovesAlert, PausedGameAlert, TournamentSecondChancePanel>(*child);
       bool isMaps = isOneOf<LevelPanel, TournamentStartPanel, TournamentEndLevelPanel, QuestsPanel,
                             DailyBonusPanel, GiftsPanel, FriendsPanel, PromptPanel>(*child);
-      if (child->visible() && (screen() == "gameScreen" ? isMaps : isLevels))
-        return std::string(typeid(*child).name()) + " on " + screen();
+      Node& panel = *child;
+      if (panel.visible() && (screen() == "gameScreen" ? isMaps : isLevels))
+        return std::string(typeid(panel).name()) + " on " + screen();
     }
     return {};
   }
@@ -378,7 +379,7 @@ class AnyPressTest : public ServedWorld, public testing::WithParamInterface<int>
       return node != found.end();
     };
     if (!happens(1, 5) && !(Context::hasInstance() && isStarting() && named("playButton")))
-      std::ranges::any_of(ways, named) || (leaves && std::ranges::any_of(waysOut, named));
+      (void)(std::ranges::any_of(ways, named) || (leaves && std::ranges::any_of(waysOut, named)));
     tap(centre(*chosen), nameOf(*chosen), 40);
   }
   static bool isStarting() { return Context::popUpManager().getPanel<LevelStartPanel>() != nullptr; }

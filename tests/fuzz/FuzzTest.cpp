@@ -2,6 +2,7 @@
 #include <sanitizer/common_interface_defs.h>
 
 #include <chrono>
+#include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <random>

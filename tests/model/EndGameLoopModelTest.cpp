@@ -1,5 +1,7 @@
 #include "model/EndGameLoopModel.h"
 
+#include <tuple>
+
 #include "controller/Context.h"
 #include "core/managers/StorageManager.h"
 #include "events/GameEvent.h"

@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <iterator>
 
 #include "platform/assets/FileBytes.h"
 #include "platform/base/Json.h"

@@ -1,3 +1,5 @@
+#include <numbers>
+
 #include "platform/display/Box.h"
 #include "platform/display/Image.h"
 #include "platform/display/Shape.h"

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <cstddef>
+#include <stdexcept>
+
 #include "platform/base/Dispatcher.h"
 #include "platform/base/Fields.h"
 #include "platform/time/Clock.h"

@@ -6,6 +6,8 @@
 #include <fstream>
 #include <ranges>
 #include <set>
+#include <stdexcept>
+#include <tuple>
 
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"

@@ -2,6 +2,7 @@
 
 #include <fstream>
 #include <sstream>
+#include <stdexcept>
 
 #include "controller/Context.h"
 #include "controller/GameApp.h"

@@ -1,5 +1,7 @@
 #include "tests/support/LevelWorld.h"
 
+#include <stdexcept>
+
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "events/OpenAlertEvent.h"

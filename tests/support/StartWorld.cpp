@@ -1,5 +1,7 @@
 #include "tests/support/StartWorld.h"
 
+#include <stdexcept>
+
 #include "controller/Context.h"
 #include "controller/PombleMobile.h"
 #include "controller/SetupMap.h"

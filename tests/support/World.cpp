@@ -1,6 +1,7 @@
 #include "tests/support/World.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "platform/assets/TextureFill.h"
 #include "platform/base/Log.h"

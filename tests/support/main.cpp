@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <string>
 
 // Graphics drivers are unloaded at the end, and the leak checker then can't name what they still held.
 extern "C" int dlclose(void*) { return 0; }

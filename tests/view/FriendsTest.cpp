@@ -1,3 +1,5 @@
+#include <stdexcept>
+
 #include "controller/SetupMap.h"
 #include "core/managers/PopUpManager.h"
 #include "events/HelperEvent.h"

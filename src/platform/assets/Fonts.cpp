@@ -1,5 +1,7 @@
 #include "platform/assets/Fonts.h"
 
+#include <utility>
+
 namespace platform {
 
 void Fonts::add(std::shared_ptr<const Font> font) {

@@ -1,5 +1,7 @@
 #include "platform/assets/Picture.h"
 
+#include <algorithm>
+
 #include "platform/assets/Pixels.h"
 
 #define STB_IMAGE_WRITE_IMPLEMENTATION

@@ -3,6 +3,8 @@
 #include <jpeglib.h>
 #include <png.h>
 
+#include <algorithm>
+
 #include "platform/base/ByteReader.h"
 #include "platform/render/Renderer.h"
 

@@ -68,6 +68,7 @@ class WindowStage : public Stage, public LoopClient {
   void failed(const std::exception& error) override;
 
  private:
+  using Stage::draw;  // a node's, beside that of the whole window
   friend class Engine;
   void fitToWindow();
   Value _launchParameters;

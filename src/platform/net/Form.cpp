@@ -1,5 +1,7 @@
 #include "platform/net/Form.h"
 
+#include <algorithm>
+
 #include "platform/base/Json.h"
 
 namespace platform {

@@ -1,5 +1,7 @@
 #include "view/game/Frame.h"
 
+#include <tuple>
+
 #include "controller/Context.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LayoutManager.h"

@@ -83,12 +83,12 @@ void TutorialPanel::addScreen() {
   // A lesson without a place to press ends with any touch.
   _closesByTouch = _tutorial.type == TutorialVO::MUTANT_CLICK_TUTORIAL || _screen->bubbles.empty();
   if (_closesByTouch) on<&TutorialPanel::onTouch>(TouchEvent::TOUCH, *this);
-  draw();
-  Context::assetsManager().on<&TutorialPanel::draw>(AssetStore::TEXTURES_RESTORED, *this);
+  darken();
+  Context::assetsManager().on<&TutorialPanel::darken>(AssetStore::TEXTURES_RESTORED, *this);
 }
 
 // The dark and its holes are drawn into one picture.
-void TutorialPanel::draw() const {
+void TutorialPanel::darken() const {
   Point stage = AlignUtil::screenSize();
   Canvas canvas(stage.x, stage.y, PIXELS_PER_UNIT);
   auto dark = make<Box>(stage.x, stage.y, 0);

@@ -30,7 +30,7 @@ class TutorialPanel : public core::Panel {
  private:
   void build();
   void addScreen();
-  void draw() const;
+  void darken() const;
   void addText();
   void addCharacter(platform::Container& box) const;
   void animate(platform::Armature& character) const;
