@@ -1,6 +1,7 @@
 #!/bin/bash
-# Installs what the build needs and isn't there yet. "web" adds what the page needs, "check" the browser that tries
-# it, "tidy" what looks for faults in the sources: tools/packages.sh [web] [check] [tidy]
+# Installs what the build needs and isn't there yet. "test" adds what the tests need, "web" what the page needs,
+# "check" the browser that tries it, "tidy" what looks for faults in the sources:
+#   tools/packages.sh [test] [web] [check] [tidy]
 set -euo pipefail
 
 # Debian's package, and what shows that it's there: a program, a module of pkg-config or a file.
@@ -29,10 +30,13 @@ need="
   zlib1g-dev            zlib.pc
   librsvg2-dev          librsvg-2.0.pc
   libvorbis-dev         vorbisfile.pc
-  libgtest-dev          gtest.pc
   fonts-comfortaa       /usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf"
 for extra in "$@"; do
   case $extra in
+    test) need+="
+  libgtest-dev          gtest.pc
+  dbus                  dbus-run-session
+  gnome-keyring         gnome-keyring-daemon" ;;
     web) need+="
   emscripten            emcc
   clang-19              clang-19

@@ -4,7 +4,7 @@
 set -euo pipefail
 cd "$(dirname "$0")/.."
 
-tools/packages.sh tidy
+tools/packages.sh test tidy
 cmake --preset dev >/dev/null
 [ $# -gt 0 ] || set -- src/platform src/core
 find "$@" -name '*.cpp' ! -name '*Web.cpp' -print0 |
