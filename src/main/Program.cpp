@@ -47,6 +47,8 @@ std::shared_ptr<GameApp> makeDirectApp(WindowStage& stage) { return make<DirectA
 Result<std::unique_ptr<Program>> Program::open(const Options& options) {
   if (options.shot.empty() && !claimFolder(playersFolder(options)))
     return Error{std::string(title) + " is open already."};
+  if (options.isWeb && options.forGame.has("server") && !options.forGame.has("gameServer"))
+    return Error{"--build web plays at a server of its own: it takes no --server."};
   auto window = SdlWindow::open({.title = title,
                                  .width = options.width,
                                  .height = options.height,
