@@ -18,6 +18,7 @@ struct Leg {
 void lead(TimelineClip& mc, int startFrame, const std::vector<Leg>& legs, double delay, Call<> onComplete) {
   auto frame = std::make_shared<double>(startFrame);  // lives as long as the tweens, which hold `show`
   Call<> show{mc, [&mc, frame] { mc.stop(int(*frame)); }};
+  show();
   for (const Leg& leg : legs) {
     bool last = &leg == &legs.back();
     machine().tweens.to(mc, leg.time, {{frame.get(), double(leg.frame)}},

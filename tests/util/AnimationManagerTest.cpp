@@ -33,7 +33,6 @@ class AnimationManagerTest : public World {
 TEST_F(AnimationManagerTest, LeadsAClipBackAndTooFarBeforeItRests) {
   bool done = false;
   AnimationManager::playEaseBack(*clip, 11, 15, 1, 0.5, {*clip, [&] { done = true; }});
-  clip->stop(11);
   seconds(0.5);
   EXPECT_EQ(clip->frame(), 11) << "waits";
   int lowest = 20, highest = 0;
