@@ -157,13 +157,15 @@ void countDay(const GameCalls& calls, Player::Daily& daily) {
 }
 
 // One free spin a day, and more for coins. With each comes what coming back and friends bring. A day's first
-// one is free also when the game offers to pay: by its clock it may still be yesterday.
+// one is free also when the game offers to pay: by its clock it may still be yesterday. Who asks for a free
+// one again hears what it has brought: the answer was lost, or the player has spun in another page.
 Result<Value> spin(GameCalls& calls, Player& player, const Value& arguments) {
   const Value& bonus = calls.tables["DAILY_BONUS"];
   int cost = bonus["spinCost"].whole();
   int64_t today = calls.now / day;
-  if (std::exchange(player.daily.lastFreeSpin, today) == today) {
-    if (!arguments[0].boolean()) return Error{"today's free spin is over"};
+  bool isFree = std::exchange(player.daily.lastFreeSpin, today) != today;
+  if (!isFree) {
+    if (!arguments[0].boolean()) return Value(std::to_string(player.daily.freePrize));
     if (cost <= 0 || player.coins < cost) return Error{"a spin has to be paid"};
     alter(player.coins, -cost);
   }
@@ -171,6 +173,7 @@ Result<Value> spin(GameCalls& calls, Player& player, const Value& arguments) {
   int last = int(bonus["payTable"].size()) - 1, row = last;
   while (row > 0 && random(0, 1)) --row;
   int prize = bonus["payTable"][row]["prize"].whole();
+  if (isFree) player.daily.freePrize = prize;
   alter(player.coins,
         prize + bonus["returnDays"][player.daily.returnDays - 1].whole() + friendsBonus(calls, player));
   return Value(std::to_string(prize));

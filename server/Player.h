@@ -40,9 +40,10 @@ struct Player {
   struct Daily {
     int64_t lastDay = 0, lastFreeSpin = 0, lastTimeBonus = 0;  // the first two are days, not seconds
     int returnDays = 0;
+    int freePrize = 0;  // of that free spin
     void fields(Fields& f) {
       f("lastDay", lastDay), f("lastFreeSpin", lastFreeSpin), f("lastTimeBonus", lastTimeBonus);
-      f("returnDays", returnDays);
+      f("returnDays", returnDays), f("freePrize", freePrize);
     }
   };
   struct Tournaments {

@@ -438,8 +438,11 @@ TEST_F(GameServerTest, DaysInARowAndTheFreeSpin) {
     return Value::map({{"freeSpin", freeSpin}, {"returnDays", days}});
   };
   EXPECT_EQ(daily(), expected(true, 1));
-  EXPECT_TRUE(call(finch, "DailyBonusService.spin", {false}).isText());
-  EXPECT_EQ(call(finch, "DailyBonusService.spin", {false}), Value());
+  Value prize = call(finch, "DailyBonusService.spin", {false});
+  EXPECT_TRUE(prize.isText());
+  Value coins = state(finch)["coins"];
+  EXPECT_EQ(call(finch, "DailyBonusService.spin", {false}), prize) << "an answer may be lost";
+  EXPECT_EQ(state(finch)["coins"], coins) << "it is given once";
   EXPECT_EQ(daily(), expected(false, 1));
   now += day;
   EXPECT_EQ(daily(), expected(true, 2));
