@@ -7,6 +7,7 @@
 #include "controller/Context.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
+#include "core/managers/PopUpManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/HelperEvent.h"
@@ -81,6 +82,7 @@ void OutOfMovesAlert::playOn(core::Panel& offer) {
   Context::tourneySystem().giveSecondChanceToUser();
   GameModel& model = Context::gameModel();
   machine().clock.after(0.5, {model, [] { Context::soundsManager().playSound("moves_fly"); }});
+  offer.transitionDuration = core::PopUpManager::TRANSITION_DURATION;  // only its coming is slow
   offer.close({model, [&model] { model.resumeGame(); }});
   if (!BoardUtils::instance) return;
   BoardUtils::instance->dispatchBoardEvent(BoardEvent::REMOVE_ALL_ZERO_MBOMBS);
