@@ -70,15 +70,15 @@ void ProfileModel::awardTrophy(int trophyId) {
 
 void ProfileModel::enableSpecialSale(const std::string& saleId) {
   if (!_profile) return;
-  tellServer("enableSpecialSale", {saleId});
   _profile->specialSale = {saleId, Context::config()["SPECIAL_SALE_COOLDOWN"].whole()};
+  tellServer("enableSpecialSale", {saleId});
   Context::dispatcher()->send(ProductEvent::SPECIAL_SALE_UPDATED);
   Context::dispatcher()->send(ProfileEvent::SALE_COOLDOWN_TICK, {.cooldown = getSaleCooldown()});
 }
 
 void ProfileModel::disableSpecialSale(const std::string& saleId) {
-  tellServer("disableSpecialSale", {saleId});
   resetSales();
+  tellServer("disableSpecialSale", {saleId});
 }
 
 void ProfileModel::resetSales() {

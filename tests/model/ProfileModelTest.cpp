@@ -26,6 +26,9 @@ TEST_F(ProfileModelTest, WaitsForTournamentsAndSales) {
   EXPECT_EQ(profile.adsCooldown(), 0);
   profile.setStatus(true);
   profile.enableSpecialSale("autumn");
+  EXPECT_EQ(core::StorageManager(SetupMap::STORAGE_NAME).userData()["profile"]["specialSale"]["saleId"],
+            "autumn")
+      << "the program may end now";
   profile.reportAboutTournamentEnd(true);
   for (int i = 0; i < 2; ++i) profile.awardTrophy(4);
   EXPECT_EQ(told(),
