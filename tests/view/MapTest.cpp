@@ -10,6 +10,7 @@
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
+#include "model/DailyBonusModel.h"
 #include "model/FriendsModel.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
@@ -257,6 +258,18 @@ TEST_F(MapTest, ButtonsComeBackWithTheNetwork) {
   seconds(3);
   EXPECT_TRUE(node("tournamentButton").visible());
   EXPECT_EQ(node("tournamentButton").pivotX, 0) << "in its place";
+}
+
+TEST_F(MapTest, MidnightBringsAFreeSpin) {
+  SetupMap::TOGGLE_DAILY_BONUS = true;
+  Context::userModel().setFacebookId("7");
+  Context::dailyBonusModel().loadDailyBonus(Value::map({{"freeSpin", false}}));
+  root().add(make<MapControls>())->updateButtons();
+  auto& button = dynamic_cast<Container&>(node("dailyBonusButton"));
+  auto isTold = [&button] { return button.find("txtGifts")->parent()->visible(); };
+  EXPECT_FALSE(isTold());
+  machine().clock.advance(86400);
+  EXPECT_TRUE(isTold());
 }
 
 TEST_F(MapTest, APermanentBoosterIsOfferedUntilItIsOwned) {

@@ -11,6 +11,7 @@
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/ProductEvent.h"
+#include "events/ProfileEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/DailyBonusModel.h"
 #include "model/EndGameLoopModel.h"
@@ -108,6 +109,7 @@ void MapControls::made() {
   root.on<&MapControls::place>(ScreenEvent::RESIZE, *this);
   root.on<&MapControls::updateLeftButtons>(ProductEvent::DEAL_SUCCEED, *this);
   root.on<&MapControls::updateEglButton>(GameEvent::END_GAME_LOOP_LEVEL_UPDATE, *this);
+  if (_dailyBonus) root.on<&MapControls::updateRightButtons>(ProfileEvent::TICK, *this);  // free at midnight
 }
 
 void MapControls::addBars() {
