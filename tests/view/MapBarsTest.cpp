@@ -66,6 +66,9 @@ TEST_F(MapBarsTest, MoreIsSoldOnlineAndNotInTheFirstLevel) {
   user.currentLevel = 1;
   press();
   EXPECT_EQ(shop->times + offline->times, 2);
+  user.loadUserData(Value::map({{"levelNums", Value::list({1, 2})}, {"levelStars", Value::list({1, 1})}}));
+  press();
+  EXPECT_EQ(shop->times, 2) << "who is further has only played it again";
 }
 
 TEST_F(LevelTipTest, TheBetterOneStandsFirst) {

@@ -38,8 +38,10 @@ void CoinsBar::made() {
 
 void CoinsBar::update() { _txtCoins->text(std::to_string(Context::userModel().coins())); }
 
+// A new player learns to play first.
 void CoinsBar::onAddCoins() {
-  if (Context::userModel().currentLevel == 1) return;  // a new player learns to play first
+  const UserModel& user = Context::userModel();
+  if (user.currentLevel == 1 && user.getMaxCompletedLevel() <= 1) return;
   AddButton::openShop(OpenPanelEvent::ADD_CURRENCY_PANEL, UserModel::COINS_CURRENCY);
 }
 
