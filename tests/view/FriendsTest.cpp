@@ -139,6 +139,7 @@ TEST_F(FriendsTest, AGiftIsTakenOnce) {
   press("button");
   EXPECT_EQ(helpers.getAmount("smash"), before + 1);
   EXPECT_EQ(helpers.giftsPendingAccept(), 1);
+  EXPECT_EQ(dynamic_cast<TextField&>(node("txtGifts")).text(), "1") << "on the tab";
   seconds(20);
   helpers.registerMessages(gifts);  // the server hasn't heard of it
   EXPECT_EQ(helpers.giftsPendingAccept(), 1);

@@ -29,6 +29,7 @@ void GiftsNotification::made() {
   CountBubble::made();
   count();
   Context::dispatcher()->on<&GiftsNotification::count>(HelperEvent::MESSAGES_CHANGE, *this);
+  Context::dispatcher()->on<&GiftsNotification::count>(HelperEvent::COOLDOWN_TICK, *this);  // one is accepted
 }
 
 void GiftsNotification::count() { value(Context::helpersModel().giftsPendingAccept()); }
