@@ -166,7 +166,7 @@ Result<Value> spin(GameCalls& calls, Player& player, const Value& arguments) {
   bool isFree = std::exchange(player.daily.lastFreeSpin, today) != today;
   if (!isFree) {
     if (!arguments[0].boolean()) return Value(std::to_string(player.daily.freePrize));
-    if (cost <= 0 || player.coins < cost) return Error{"a spin has to be paid"};
+    if (cost <= 0 || player.coins < cost) return Value::map({{"coins", player.coins}});  // his page is behind
     alter(player.coins, -cost);
   }
   // The table begins with the largest prize; each is twice as likely as the one before it.

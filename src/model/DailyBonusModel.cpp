@@ -6,6 +6,7 @@
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
 #include "core/managers/PopUpManager.h"
+#include "core/service/ServerQueue.h"
 #include "core/utils/ObjectUtil.h"
 #include "events/OpenPanelEvent.h"
 #include "model/FriendsModel.h"
@@ -44,7 +45,12 @@ void DailyBonusModel::loadDailyBonus(const Value& record) {
 void DailyBonusModel::spinSlots(const Call<const Value&>& callback, const Call<const Value&>& onError) {
   if (!_service) _service = make<core::RemoteService>("DailyBonusService");
   bool paid = !freeSpin();
-  auto onResult = [this, callback, paid](const Value& prize) {
+  auto onResult = [this, callback, onError, paid](const Value& prize) {
+    if (prize.isMap()) {  // there are fewer coins: an answer was lost, or they were spent in another page
+      UserModel& user = Context::userModel();
+      if (!Context::serverQueue().hasCallsInQueue()) user.alterCoins(prize["coins"].whole() - user.coins());
+      return onError(prize);
+    }
     onSpun(prize, paid);
     if (!callback.alive()) return collect();
     callback(prize);

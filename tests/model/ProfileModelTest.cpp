@@ -80,6 +80,11 @@ TEST_F(ProfileModelTest, SpinsForPrizes) {
     spins += std::to_string(bonus.spinBonus()) + " " + std::to_string(Context::userModel().coins()) + ", ";
   }
   EXPECT_EQ(spins, "75 140, 10 150, 10 150, ") << "the first one is free, a failed one costs nothing";
+  told();  // nothing waits any more
+  server.set("DailyBonusService.spin", {{Value::map({{"coins", 12}})}});
+  bonus.spinSlots({});
+  seconds(0.1);
+  EXPECT_EQ(Context::userModel().coins(), 12) << "the server knows of no more";
   platform::machine().clock.advance(86400);
   EXPECT_TRUE(bonus.freeSpin()) << "the page is open since yesterday";
   EXPECT_EQ(bonus.returnBonus(), 20);

@@ -443,6 +443,8 @@ TEST_F(GameServerTest, DaysInARowAndTheFreeSpin) {
   Value coins = state(finch)["coins"];
   EXPECT_EQ(call(finch, "DailyBonusService.spin", {false}), prize) << "an answer may be lost";
   EXPECT_EQ(state(finch)["coins"], coins) << "it is given once";
+  call(finch, "UserService.removeCoins", {coins.whole() - 74});
+  EXPECT_EQ(call(finch, "DailyBonusService.spin", {true}), Value::map({{"coins", 74}})) << "too few";
   EXPECT_EQ(daily(), expected(false, 1));
   now += day;
   EXPECT_EQ(daily(), expected(true, 2));
