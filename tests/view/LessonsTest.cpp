@@ -9,6 +9,7 @@
 #include "core/utils/AlignUtil.h"
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
+#include "events/TutorialEvent.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
@@ -236,6 +237,22 @@ TEST_P(Lessons, WhoHasWonAllLevelsIsLedOn) {
   seconds(1.5);
   follow(*lesson());
   EXPECT_TRUE(_seen.contains("egl_button_show"));
+  leave();
+}
+
+TEST_P(Lessons, TheMapShowsTheNextLevel) {
+  Context::userModel().user()->levelStars = {{0, 1}, {1, 1}};
+  if (Context::isMobile()) turn(), turn();  // upright
+  Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
+  seconds(5);
+  Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
+                              {.trigger = TutorialEvent::TUTORIAL_TRIGGER_RETURN_TO_MAP, .triggerValue = 3});
+  seconds(1.5);
+  ASSERT_TRUE(lesson());
+  Rect words = node("tutorialBox").bounds(&stage()), skip = node("skipButton").bounds(&stage());
+  EXPECT_TRUE(skip.x >= words.right() || skip.bottom() <= words.y || skip.y >= words.bottom());
+  follow(*lesson());
+  EXPECT_TRUE(root().find("playButton"));
   leave();
 }
 

@@ -295,7 +295,7 @@ void TutorialPanel::addSwipe(Point from, Point to) {
   swipe->play();
 }
 
-// In the lower right corner; in the left one where it would cover what is to be pressed.
+// In the lower right corner. Where it would cover what is to be pressed: at the left, but not on the words.
 void TutorialPanel::addSkipButton() {
   auto button = Parts(*this, "TutorialPanel")
                     .button("skipButton", "panels/skipButton", {*this, [this] { askToClose(); }},
@@ -307,8 +307,12 @@ void TutorialPanel::addSkipButton() {
     if (const Node* signIn = Context::root().find(name); signIn && signIn->visible()) room.height = signIn->y;
   AlignUtil::rightBottom(room, *button, offset);
   Rect place = button->boundsInParent(), bubbles = TutorialsModel::getBubblesBoundingBox(_tutorial.bubbles);
-  if (bubbles.right() > place.x && bubbles.bottom() > place.y)
-    AlignUtil::leftBottom(room, *button, {-offset.x, offset.y});
+  if (bubbles.right() <= place.x || bubbles.bottom() <= place.y) return;
+  AlignUtil::leftBottom(room, *button, {-offset.x, offset.y});
+  const Node* box = find("tutorialBox");
+  Rect words = box ? box->boundsInParent() : Rect();
+  if (words.x < button->x + place.width && words.bottom() > button->y)
+    button->y = words.y - place.height - DEFAULT_PANEL_OFFSETS.y;
 }
 
 void TutorialPanel::onTouch(const TouchEvent& event) {
