@@ -63,8 +63,10 @@ bool waitsFor(const TutorialVO& tutorial, std::string_view trigger, const Value&
 }
 
 bool isPermitted(const TutorialVO& tutorial) {
-  if (tutorial.id == "level9_0_fullScreen" &&
-      (Context::fullscreen() || Context::isMobile() || Context::popUpManager().panelsNo() > 0))
+  if (tutorial.id == "level9_0_fullScreen" && (Context::fullscreen() || Context::isMobile())) return false;
+  // Below a panel nobody can do what it asks. The board will rest again.
+  if (tutorial.trigger == TutorialEvent::TUTORIAL_TRIGGER_STABLE_BOARD &&
+      tutorial.type != TutorialVO::SIMPLE_CLICK_TUTORIAL && Context::popUpManager().panelsNo() > 0)
     return false;
   return Context::screensManager().currentScreenName() == GameApp::GAME_SCREEN ||
          std::ranges::find(OUTSIDE_LEVELS, tutorial.id) != std::end(OUTSIDE_LEVELS);

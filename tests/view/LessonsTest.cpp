@@ -7,6 +7,7 @@
 #include "core/managers/LayoutManager.h"
 #include "core/managers/PopUpManager.h"
 #include "core/utils/AlignUtil.h"
+#include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
 #include "events/TutorialEvent.h"
@@ -254,6 +255,20 @@ TEST_P(Lessons, TheMapShowsTheNextLevel) {
   follow(*lesson());
   EXPECT_TRUE(root().find("playButton"));
   leave();
+}
+
+TEST_P(Lessons, WhatAPanelCoversIsTaughtLater) {
+  Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
+                              {.screenName = GameApp::GAME_SCREEN, .initObj = Value::map({{"level", 44}})});
+  waitFor([] { return Context::gameModel().playing; }, 30);
+  seconds(1);
+  Context::dispatcher()->send(OpenAlertEvent::EXIT_GAME_ALERT);
+  for (bool isCovered : {true, false}) {
+    seconds(1);
+    TutorialsModel::tell(TutorialEvent::TUTORIAL_TRIGGER_STABLE_BOARD, 44);
+    EXPECT_EQ(lesson() == nullptr, isCovered);
+    Context::popUpManager().closeAllPanels();
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(, Lessons, testing::Values(true, false),
