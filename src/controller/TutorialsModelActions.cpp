@@ -36,10 +36,7 @@ void funnelT(const char* step) {
   if (tourney.userNeverPlayed() && !tourney.firstGameEnd) Context::callsMap().funnelT(step);
 }
 
-// Puts the number into the lesson's text. A lesson that comes again keeps its first number.
-void say(TutorialVO& tutorial, int number) {
-  if (tutorial.textParams.isNone()) tutorial.textParams = Value::list({number});
-}
+void say(TutorialVO& tutorial, int number) { tutorial.textParams = Value::list({number}); }
 
 void charge(int color, int value) {
   if (BoardUtils::instance) BoardUtils::instance->getBoard().animalCharges->charge(color, value);
