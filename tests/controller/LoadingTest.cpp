@@ -206,6 +206,9 @@ TEST_F(PhoneStart, OffersTheWaysInThatTheServerPermits) {
       if (Node* button = root().find(name); button && button->visible())
         visible += (visible.empty() ? "" : " ") + std::string(name);
     EXPECT_EQ(visible, shown) << platform << login;
+    if (Node* apple = root().find("appleButton")) {
+      EXPECT_LE(apple->bounds(&stage()).bottom(), node("facebookButton").bounds(&stage()).y);
+    }
     files.remove(SetupMap::STORAGE_NAME);
   }
 }
