@@ -76,7 +76,8 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
       EXPECT_FALSE(bubble.empty()) << "points at nothing";
       EXPECT_TRUE(stageBox.contains({bubble.x + bubble.width / 2, bubble.y + bubble.height / 2}));
     }
-    if (step["type"].text() == TutorialVO::FORCED_CLICK_TUTORIAL) {
+    bool isPress = step["type"].text() == TutorialVO::MUTANT_CLICK_TUTORIAL && !step["boardBubble"];
+    if (isPress || step["type"].text() == TutorialVO::FORCED_CLICK_TUTORIAL) {
       for (const char* part : {"tutorialBox", "skipButton"}) {
         const Node* over = panel.find(part);
         Rect box = over ? over->bounds(&stage()) : Rect();

@@ -14,6 +14,7 @@
 #include "events/GameEvent.h"
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
+#include "events/TutorialEvent.h"
 #include "model/GameModel.h"
 #include "model/TournamentSystem.h"
 #include "model/UserModel.h"
@@ -173,6 +174,7 @@ void SettingsPanel2::onToggle() {
 }
 
 void SettingsPanel2::open() {
+  Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);  // its words may lie on these buttons
   Tweens& tweens = machine().tweens;
   _txtVersion->visible(true);
   tweens.to(*_toggle, SHORT, sized(*_toggle, PRESSED), inFrames());
