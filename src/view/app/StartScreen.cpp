@@ -27,6 +27,7 @@
 #include "platform/display/Canvas.h"
 #include "platform/extensions/Extensions.h"
 #include "util/TallStage.h"
+#include "view/boosters/BoostersSelector.h"
 
 using namespace core;
 using namespace platform;
@@ -253,6 +254,7 @@ void StartScreen::onAppleSignInSuccess() {
 
 void StartScreen::onUserLogout() {
   Context::friendsModel().clearAllFriends();
+  BoostersSelector::clearSelectedBoosters();  // the next player chooses his own
   showButtons();
 }
 
