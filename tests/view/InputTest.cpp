@@ -155,6 +155,23 @@ TEST_F(InputTest, ASwipeThatComesALittleEarlyCountsWhenTheBoardOpens) {
   }
 }
 
+TEST_F(InputTest, ABoosterNeverFollowsItsTargetElsewhere) {
+  Value goal = Value::map({{"taskType", "collectCrates"}, {"amount", 1}});
+  play({.board = "1 2 3 4 5 1,2 1 4 5 3 2,1 3 1 2 4 5,3 4 5 1 3 4,4 5 2 3 1 5",
+        .settings = Value::map({{"moves", 9}, {"colors", 5}, {"tasks", Value::list({goal})}}),
+        .under = Value::list({Value::map({{"col", 4}, {"row", 2}, {"type", "spinCW"}})})});
+  swap({1, 1}, {2, 1});
+  while (!board().state.obstaclesHasLaunched) frames(1);
+  Context::helpersModel().addLocalHelper("dragon", 1);
+  use("dragon");
+  press(middle({2, 5}));  // the turntable carries it to the next row
+  settle();
+  EXPECT_EQ(board().inputSystem->armed(), "dragon");
+  EXPECT_FALSE(gem(3, 5).selected());
+  press(middle({2, 5}));
+  EXPECT_EQ(board().inputSystem->armed(), "");
+}
+
 TEST_F(InputTest, WaitsWhileItMayNot) {
   deal();
   InputSystem& input = *board().inputSystem;

@@ -147,10 +147,10 @@ bool InputSystem::isInPlace(const Gem& gem) const {
   return !gem.isInTween() && !gem.removed() && gemsMatrix.get(gem.row, gem.column).get() == &gem;
 }
 
-// A swipe or a target that comes a little early counts when the board opens, unless a piece has gone since.
+// A swipe or a target that comes a little early counts when the board opens, if it still stands there.
 void InputSystem::swapOrHit(const Pair& touched) {
   if (!takesTouches()) {
-    _early = touched;
+    _early = touched, _earlyAt = {touched[1]->row, touched[1]->column};
   } else if (swaps()) {
     select(nullptr);
     trySwap(touched);
@@ -163,7 +163,8 @@ void InputSystem::onEngineStopped() {
   if (!takesTouches()) return;  // animals throw, or a shuffle comes
   Pair early = std::exchange(_early, {});
   bool goesOn = Context::gameModel().movesLeft() > 0 && !Context::tutorialsModel().isTutorialDisplayed();
-  if (early[1] && goesOn) swapOrHit(early);
+  if (early[1] && goesOn && Slot{early[1]->row, early[1]->column} == _earlyAt) return swapOrHit(early);
+  lightUp({});  // a booster's targets have moved
 }
 
 // The first tap selects a piece, the second one swaps it with its neighbour or lets it go.

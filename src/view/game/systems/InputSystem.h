@@ -65,7 +65,8 @@ class InputSystem : public BoardSystem {
 
   std::vector<GemPtr> _targets;  // what it would hit, which is lit up
   GemPtr _selectedGem;
-  Pair _early;  // touched while the board moved: a swipe's two pieces, or twice a booster's target
+  Pair _early;      // touched while the board moved: a swipe's two pieces, or twice a booster's target
+  Slot _earlyAt{};  // where the second one stood
   Pair _gemsSwapped, _gemsSwapped2;
   bool _hasUsedSwitch = false;
 };
