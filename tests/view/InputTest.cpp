@@ -16,8 +16,10 @@ constexpr const char* BOARD = "1 2 3 4 5,2 1 4 5 3,1 3 1 2 4,3 4 5 1 2,4 5 2 3 1
 
 class InputTest : public GameWorld {
  protected:
-  void deal(const std::string& board = BOARD, Value ropes = Value::list()) {
-    play({.board = board, .settings = Value::map({{"moves", 9}, {"colors", 5}}), .over = ropes});
+  void deal(const std::string& board = BOARD, Value ropes = Value::list(), Value below = Value::list()) {
+    Value goal = Value::map({{"taskType", "collectCrates"}, {"amount", 1}});  // never met
+    Value settings = Value::map({{"moves", 9}, {"colors", 5}, {"tasks", Value::list({goal})}});
+    play({.board = board, .settings = settings, .under = below, .over = ropes});
   }
   int moves() { return Context::gameModel().movesLeft(); }
   void use(const std::string& helper) {
@@ -142,10 +144,8 @@ TEST_F(InputTest, SwappedPiecesKeepTheirSlotsOnTheWay) {
 }
 
 TEST_F(InputTest, ASwipeThatComesALittleEarlyCountsWhenTheBoardOpens) {
-  Value goal = Value::map({{"taskType", "collectCrates"}, {"amount", 1}});
   for (bool stands : {true, false}) {
-    play({.board = "1 2 3 4 5,2 1 4 5 3,1 3 1 2 4,3 4 5 1 _,4 5 2 3 |",
-          .settings = Value::map({{"moves", 9}, {"colors", 5}, {"tasks", Value::list({goal})}})});
+    deal("1 2 3 4 5,2 1 4 5 3,1 3 1 2 4,3 4 5 1 _,4 5 2 3 |");
     swap({1, 1}, {2, 1});
     while (stands && !board().state.obstaclesHasLaunched) frames(1);  // the board isn't open yet
     swap({3, 4}, {4, 4});                                             // special pieces need no line
@@ -155,11 +155,17 @@ TEST_F(InputTest, ASwipeThatComesALittleEarlyCountsWhenTheBoardOpens) {
   }
 }
 
+TEST_F(InputTest, TheRowThatWillBurnIsLit) {
+  deal();
+  use("dragon");
+  begin(middle({0, 0}));
+  move(middle({3, 0}));  // a quick finger
+  EXPECT_TRUE(gem(3, 4).selected());
+}
+
 TEST_F(InputTest, ABoosterNeverFollowsItsTargetElsewhere) {
-  Value goal = Value::map({{"taskType", "collectCrates"}, {"amount", 1}});
-  play({.board = "1 2 3 4 5 1,2 1 4 5 3 2,1 3 1 2 4 5,3 4 5 1 3 4,4 5 2 3 1 5",
-        .settings = Value::map({{"moves", 9}, {"colors", 5}, {"tasks", Value::list({goal})}}),
-        .under = Value::list({Value::map({{"col", 4}, {"row", 2}, {"type", "spinCW"}})})});
+  deal("1 2 3 4 5 1,2 1 4 5 3 2,1 3 1 2 4 5,3 4 5 1 3 4,4 5 2 3 1 5", Value::list(),
+       Value::list({Value::map({{"col", 4}, {"row", 2}, {"type", "spinCW"}})}));
   swap({1, 1}, {2, 1});
   while (!board().state.obstaclesHasLaunched) frames(1);
   Context::helpersModel().addLocalHelper("dragon", 1);

@@ -121,7 +121,7 @@ void InputSystem::onTouchGem(const TouchEvent& event) {
   Phase phase = touch->phase;
   Point from = board.fromStage(touch->start), to = touch->in(board);
   Slot start = slotAt(from), cell = slotAt(to);
-  bool swipes = phase == Phase::moved && cell != start && slotAt(touch->beforeIn(board)) == start;
+  bool swipes = swaps() && phase == Phase::moved && cell != start && slotAt(touch->beforeIn(board)) == start;
   Point at = touch->at;
   if (swipes) {
     cell = slotTowards(from, to);
