@@ -69,13 +69,16 @@ TEST_F(LevelOnPage, ALevelMayBeLeftWhileItStarts) {
 TEST_F(LevelOnScreen, BoostersFlyOntoTheBoard) {
   HelpersModel& helpers = Context::helpersModel();
   for (const auto& helper : helpers.helpers()) helpers.addLocalHelper(helper->name, 1);
+  Value settings = Value::map({{"colors", 5}, {"moves", 30}});
+  const char* pieces = "3 5 3 5,5 3 5 3,3 3 5 3,5 5 3 5";  // which lack the special pieces' colours
+  Context::levelsModel().loadLevels(
+      Value::list({Value::list({16, "tasks", Value::list({20, 60}), settings, pieces})}));
   open(16, {"movesBonus", "stripes", "wraps", "unknown"});
   GameModel& model = Context::gameModel();
   EXPECT_EQ(model.extraMoves, 3);
-  ASSERT_EQ(model.boostedGems.size(), 3u);
-  EXPECT_EQ(model.boostedGems[0]->type(), Gem::COLUMN_BOMB_TYPE);
-  EXPECT_EQ(model.boostedGems[1]->type(), Gem::ROW_BOMB_TYPE);
-  EXPECT_EQ(model.boostedGems[2]->type(), Gem::WRAPPED_BOMB_TYPE);
+  std::string boosted;
+  for (const auto& gem : model.boostedGems) boosted += gem->type() + std::to_string(gem->color) + " ";
+  EXPECT_EQ(boosted, "columnBomb1 rowBomb4 wrappedBomb2 ");
   EXPECT_EQ(helpers.getAmount("stripes"), 0);
 }
 

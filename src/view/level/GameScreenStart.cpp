@@ -83,6 +83,7 @@ void GameScreen::distributeBoosters(const Boosters& boosters) {
     auto flyTo = [&](int color, std::string_view type, bool usesBooster) {
       GemPtr gem = targetOf(color);
       if (!gem) return;
+      gem->color = color;  // in another one the special piece has no picture, or no blast
       model.boostedGems.push_back(gem);
       flyToGem(booster, gem, type, delay, usesBooster);
     };
