@@ -49,6 +49,8 @@ TEST(DataTest, EveryFaultIsNamedWithItsPlace) {
       {"levels/map-21-30.txt", "goal collectCages 2", "goal collectCages 9", "wants 9, the board has 2"},
       {"levels/map-31-40.txt", "moves", "movez", "map-31-40.txt:9: not understood: movez"},
       {"levels/map-41-50.txt", "_4 o o |1", "_ o o |1", "_: this blast needs its colour"},
+      {"levels/map-31-40.txt", "k4:2", "k6:2", "k6:2: the level has fewer colours"},
+      {"levels/map-41-50.txt", "K)1.2.3.4)", "K)1.2.3.4.5)", "a basket has room for four colours"},
       {"levels/map.tsv", "slice 8\n", "slice 80\n", "map.tsv:11: there is no slice 80"},
       {"levels/duels.txt", "minThreshold", "threshold", "duels.txt:3: not understood: threshold"},
       {"texts/en.tsv", "Still left: %0", "Still left: %1", "tutorial_level1_3_task: its places to fill are"},

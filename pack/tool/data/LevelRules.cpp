@@ -1,5 +1,6 @@
 #include "pack/tool/data/LevelRules.h"
 
+#include <algorithm>
 #include <map>
 #include <regex>
 #include <set>
@@ -13,7 +14,7 @@ namespace {
 
 constexpr size_t mostSlots = 9;
 
-// A slot's code, in its parts: piece, colour, cover, ladybird, what lies on the tile.
+// A slot's code, in its parts: piece, colour or a basket's colours, cover, ladybird, what lies on the tile.
 struct Slot {
   std::string code, piece, color, state, ladybird, tile;
 
@@ -27,11 +28,11 @@ struct Slot {
 
 bool readSlot(const std::string& code, Slot& slot) {
   static const std::regex form(
-      R"((-|o|O|A(?::[0-6])?|K(?:\)[1-6.]+\)[0-9.]+)?|k[1-6]:[0-9]+|t:[1-8]|=\)?|[sS$@#CcB?_|+%&bgGTVvmPMnWUIiLEf])?)"
+      R"((-|o|O|A(?::[0-6])?|K(?:\)([1-6.]+)\)[0-9.]+)?|k([1-6]):[0-9]+|t:[1-8]|=\)?|[sS$@#CcB?_|+%&bgGTVvmPMnWUIiLEf])?)"
       R"(([1-6])?([/X*])?(u)?([jJdDe])?)");
   std::smatch parts;
   if (!std::regex_match(code, parts, form)) return false;
-  slot = {code, parts[1], parts[2], parts[3], parts[4], parts[5]};
+  slot = {code, parts[1], parts[2].str() + parts[3].str() + parts[4].str(), parts[5], parts[6], parts[7]};
   return true;
 }
 
@@ -113,7 +114,9 @@ class Rules {
       faultAt(y, "unknown slot " + code);
       return false;
     }
-    if (slot.color > std::to_string(setting("colors"))) faultAt(y, code + ": the level has fewer colours");
+    if (std::ranges::any_of(slot.color, [&](char color) { return color - '0' > setting("colors"); }))
+      faultAt(y, code + ": the level has fewer colours");
+    if (std::ranges::count(slot.color, '.') > 3) faultAt(y, code + ": a basket has room for four colours");
     // The board is filled by colour first: so no line stands ready when the blasts are put there.
     static const std::map<std::string, std::string> blasts = {{"_", "4"}, {"|", "1"}, {"+", "235"}};
     auto blast = blasts.find(slot.piece);
