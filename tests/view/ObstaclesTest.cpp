@@ -4,12 +4,14 @@
 #include "events/GameEvent.h"
 #include "events/HelperEvent.h"
 #include "events/OpenAlertEvent.h"
+#include "events/ScoreEvent.h"
 #include "model/GameModel.h"
 #include "tests/support/GameWorld.h"
 #include "tests/support/Heard.h"
 #include "view/game/elements/Boss.h"
 #include "view/game/elements/CageD.h"
 #include "view/game/elements/ColorBasket.h"
+#include "view/game/elements/VDoll.h"
 #include "view/game/systems/BoardUtils.h"
 
 using namespace game;
@@ -278,6 +280,20 @@ TEST_F(ObstaclesTest, ADollWaitsForAnotherPieceWhereABlastWasFaster) {
   settle();
   for (int moves = 0; moves < 5 && census() != "sack 2, vodoo 1"; ++moves) move(0);  // it may hop back first
   EXPECT_EQ(census(), "sack 2, vodoo 1") << "one from each of its places";
+}
+
+TEST_F(ObstaclesTest, TheLadybirdBelowADollCountsWhateverBeatsIt) {
+  auto freed = Heard<ScoreEvent>::on(ScoreEvent::SCORE_REMOVE_LADYBUG);
+  for (int beaten = 1; beaten <= 2; ++beaten) {
+    playWith({.board = "L o - 1 2 1,o o - 3 1 4", .settings = Value::map({{"vdollHits", 1}})});
+    GemPtr doll = board().gemsMatrix.get(0, 0);
+    std::static_pointer_cast<VDoll>(doll)->originalGem->downstate(Gem::LADYBUG_OVER);
+    if (beaten == 1)
+      move(1, {0, 1});
+    else
+      board().boardUtils->dispatchBoardEvent(BoardEvent::SMASH_GEM, {doll});
+    EXPECT_EQ(freed->times, beaten);
+  }
 }
 
 TEST_F(ObstaclesTest, AWaspThatWaitsForItsSlotIsOutOfReach) {

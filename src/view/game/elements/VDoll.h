@@ -18,6 +18,7 @@ class VDoll : public Obstacle {
   const double intelligence;
   GemPtr originalGem, prevGem;  // the piece below, and the one that it left
 
+  bool hidesLadybug() const { return originalGem && originalGem->downstate() == LADYBUG_OVER; }
   bool hit(int damage = 1);  // true when this kills it
   bool canMove();            // it wasn't hit since; asking forgets that
 

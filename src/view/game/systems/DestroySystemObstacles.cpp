@@ -165,8 +165,7 @@ bool DestroySystem::hitLarge(const GemPtr& gem, const HitGems* hit) {
   } else if (auto doll = as<VDoll>(gem)) {
     if (!board.playing) return doll->dispose(), true;
     if (!doll->hit()) return true;
-    if (doll->originalGem && doll->originalGem->downstate() == Gem::LADYBUG_OVER)
-      scoreHere(ScoreEvent::SCORE_REMOVE_LADYBUG);
+    if (doll->hidesLadybug()) scoreHere(ScoreEvent::SCORE_REMOVE_LADYBUG);
     scoreHere(ScoreEvent::SCORE_KILL_VDOLL);
   } else {
     return false;
@@ -230,6 +229,7 @@ bool DestroySystem::obliterateGem(const GemPtr& gem) {
   if (as<Tortoise>(gem)) sound("wormHit");
   if (cage) sound("cage_showbird");
   takeLadybug(*gem);
+  if (auto doll = as<VDoll>(gem); doll && doll->hidesLadybug()) score(ScoreEvent::SCORE_REMOVE_LADYBUG, *gem);
   if (as<Virus>(gem)) {
     score(ScoreEvent::SCORE_REMOVE_VIRUS, *gem);
     gem->remove();
