@@ -34,6 +34,15 @@ TEST_F(BoardTest, DealsWithoutLinesAndWithAMove) {
   EXPECT_EQ(colors(), "12,34") << "no move at all: it stays";
 }
 
+// Else they would fall out of the first line.
+TEST_F(BoardTest, PiecesAboveEmptySlotsFallBeforeTheFirstMove) {
+  play({.board = "1 1 2 1 3,3 4 1 5 4,O O O O O,4 3 4 5 4"});
+  EXPECT_TRUE(board().inputSystem->locked);
+  settle();
+  EXPECT_EQ(colors().find('.'), std::string::npos) << colors();
+  EXPECT_FALSE(board().inputSystem->locked);
+}
+
 TEST_F(BoardTest, AMoveEndsOnAStableBoard) {
   play({.board = "1 2 3 4 1,1 3 2 4 3,2 1 4 3 3,3 2 1 4 4,1 2 3 4 5"});
   std::string order;

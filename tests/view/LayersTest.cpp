@@ -17,8 +17,9 @@ TEST_F(LayersTest, SpinnersTurnWhatStandsOnThem) {
   auto spinner = [](int column, const char* type) {
     return Value::map({{"col", column}, {"row", 1}, {"type", type}});
   };
-  play({.board = "1 2 3 4 5,2 1 4 5 3,1 O 1 2 4",
+  play({.board = "1 2 3 4 5,2 1 4 5 3,1 5 1 2 4",
         .under = Value::list({spinner(0, "spinCW"), spinner(3, "spinCCW"), spinner(4, "spinCW")})});
+  board().gemsMatrix.set(2, 1, nullptr);
   EXPECT_EQ(view->bottomLayer()->areaPositions().size(), 8u) << "the third one juts out of the board";
   Context::dispatcher()->send(GameEvent::ROTATE_GEM_SPINNERS);
   seconds(1);

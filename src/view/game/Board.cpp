@@ -128,7 +128,7 @@ void Board::startBoard() {
   inputSystem->disabled = false;
   hintSystem->startHint();
   state = {};
-  checkShuffleCase();  // the level may be dealt without a move, or ropes may lie across the only ones
+  checkShuffleCase();  // ropes may lie across the only moves, or slots wait for their pieces
 }
 
 Node* Board::hitTest(Point local) {
@@ -261,7 +261,8 @@ void Board::clearObstaclesStates() {
 }
 
 void Board::checkShuffleCase() {
-  if (hintSystem->hint()) return;
+  bool moves = dropSystem->dropGems() || refillSystem->refillEntryPoints();
+  if (!moves && hintSystem->hint()) return;
   startEngine();
   state.obstaclesHasLaunched = true;  // the stable board comes next, and with it the shuffle
 }
