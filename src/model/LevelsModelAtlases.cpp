@@ -10,19 +10,13 @@ using Names = std::vector<std::string>;
 
 const Names mystery = {"game13", "game4", "game2", "game12"};
 
-// The atlases for a slot. The first entry with one of its codes decides.
-const Names& atlasesOf(const SlotVO& slot) {
-  static const std::vector<std::pair<std::string, Names>> byCodes = {
-      {"=", {"game2"}},           {"eE", {"game7"}},  {"f", {"game5"}},   {"A", {"game3"}},
-      {"sS$@#", {"game4"}},       {"Vv", {"game6"}},  {"gGb", {"game8"}}, {"cC", {"game9"}},
-      {"Tn", {"game11"}},         {"P", {"game12"}},  {"?", mystery},     {"B", {"game14"}},
-      {"m", {"game4", "game15"}}, {"Mt", {"game16"}}, {"Kk", {"game17"}}, {"W", {"game8", "game17"}},
-      {"UiIL", {"game17"}}};
-  static const Names none;
-  for (const auto& [codes, names] : byCodes)
-    if (slot.content.find_first_of(codes) != std::string::npos) return names;
-  return none;
-}
+// By the codes of a slot: of what stands there, and of what lies on its tile.
+const std::vector<std::pair<std::string, Names>> byCodes = {
+    {"=", {"game2"}},           {"eE", {"game7"}},  {"f", {"game5"}},   {"A", {"game3"}},
+    {"sS$@#", {"game4"}},       {"Vv", {"game6"}},  {"gGb", {"game8"}}, {"cC", {"game9"}},
+    {"Tn", {"game11"}},         {"P", {"game12"}},  {"?", mystery},     {"B", {"game14"}},
+    {"m", {"game4", "game15"}}, {"Mt", {"game16"}}, {"Kk", {"game17"}}, {"W", {"game8", "game17"}},
+    {"UiIL", {"game17"}}};
 
 }  // namespace
 
@@ -44,10 +38,9 @@ std::vector<core::AtlasRecord> LevelsModel::gameAtlases(int number) const {
   add(!level->bottomObjects.empty(), {"game17"});
   add(level->snowBallDropNumber > 0 && level->snowBallMeltMoves > 0, {"game16"});
   add(!level->bossThrow.empty(), {"game4", "game2"});
-  for (auto [row, column] : slotsOf(level->layout)) {
-    const SlotVO& slot = level->layout.get(row, column);
-    add(slot.exists(), atlasesOf(slot));
-  }
+  for (auto [row, column] : slotsOf(level->layout))
+    for (const auto& [codes, atlases] : byCodes)
+      add(level->layout.get(row, column).content.find_first_of(codes) != std::string::npos, atlases);
   return SetupMap::prepareAtlases(names);
 }
 

@@ -83,7 +83,8 @@ TEST_F(LevelsModelTest, KnowsWhatALevelIsDrawnFrom) {
     return names;
   };
   EXPECT_EQ(atlases({}, "o 2J,- O"), "");
-  EXPECT_EQ(atlases(Value::map({{"mysteryRate", 2}}), "= ?,Ve f"), "game13 game4 game2 game12 game7 game5 ");
+  EXPECT_EQ(atlases(Value::map({{"mysteryRate", 2}}), "= ?,Ve f"),
+            "game13 game4 game2 game12 game7 game6 game5 ");
   EXPECT_TRUE(levels->gameAtlases(77).empty());
 }
 
