@@ -115,4 +115,10 @@ TEST_F(BoardEffectsTest, PraisesEachSizeOnceAMove) {
   EXPECT_EQ(settle(15), 1);
   EXPECT_EQ(settle(31), 2);
   EXPECT_EQ(model.gemsDestroyedMessages, (std::vector<int>{0, -1, 2, -1, -1, -1}));
+
+  model.gemsDestroyedThisMove = 20;
+  BoardEffects::instance->encouragingMessageEffect2();
+  BoardEffects::instance->announce("No match left");
+  EXPECT_EQ(Context::layersManager().numChildren(core::LayersManager::PANELS_LAYER), 1)
+      << "the praise doesn't cover it";
 }

@@ -34,7 +34,7 @@ class BoardEffects : public platform::Owner {
   void slowingAnnounceDestruction(const Gems& gems, double factor = 3);
 
   // Praise. The second kind is for the size of a single match, the last one for a cascade.
-  static void announce(const std::string& text);  // over the board
+  void announce(const std::string& text);  // over the board
   void encouragingMessageEffect2();
   void encouragingMessageEffect(int gemsNo, int color);
   void showCongratulation(int row, int column);
@@ -96,14 +96,15 @@ class BoardEffects : public platform::Owner {
                                                        const ClipLook& look);
   static void place(Image& image, Point at, Point anchor);
 
-  static void praise(const std::string& name);
-  static void popUp(const std::shared_ptr<EncouragingMessage>& message);
+  void praise(const std::string& name);
+  void popUp(const std::shared_ptr<EncouragingMessage>& message);  // in place of the last one
   static void drawStripes(const Stripes& art, Point at, Slot slot, bool vertical, double clipScale);
   static void drawBees(const Gem& gem, double firstAngle, double reach, double flight);
   static void blowBlock(const Gem& gem, Point slots, Point large, Point after);
   void hitBoss(const BossHit& hit, bool jumps);
   void onMovesBombBlowComplete(int moves);
   int _movesToTake = 0;
+  std::shared_ptr<EncouragingMessage> _message;
 };
 
 }  // namespace game
