@@ -4,6 +4,7 @@
 #include "controller/SetupMap.h"
 #include "model/GameModel.h"
 #include "model/RigModel.h"
+#include "platform/display/TextField.h"
 #include "tests/support/GameWorld.h"
 #include "view/game/systems/PredictionSystem.h"
 #include "view/game/systems/RefillSystem.h"
@@ -94,4 +95,7 @@ TEST_F(AnimalChargesTest, WhoIsBehindNeverWaitsLonger) {
     animals.thrown(4, {});
     EXPECT_EQ(animals.animals[4].limit, limit) << behind;
   }
+  animals.charge(4, 7);  // left over from a higher limit
+  auto& sign = static_cast<Container&>(node("animal4"));
+  EXPECT_EQ(static_cast<TextField&>(*sign.find("lblCounter")).text(), "1") << "the next petal charges it";
 }

@@ -115,7 +115,7 @@ double IBoosterView::middle() const { return x + _support->width() / 2; }
 void IBoosterView::updateCounter() {
   if (!_chargeCounter) return;
   _chargeCounter->limit(charge.limit);
-  _chargeCounter->current(std::min(charge.counter, charge.limit));
+  _chargeCounter->current(charge.limit - charge.missing());
 }
 
 void IBoosterView::showChargeFromSoul() {
@@ -195,7 +195,7 @@ core::LiveText IBoosterView::toolTipText() {
   core::LangManager& lang = Context::langManager();
   if (!charge.enabled) return lang.getLang("tooltip_unlockHelper", charge.unlockLevel);
   return {*this, [this, &lang] {
-            return lang.getLang("tooltip_ib_progress", charge.limit - charge.counter,
+            return lang.getLang("tooltip_ib_progress", charge.missing(),
                                 lang.getLang(animalOf(charge.color).colorName));
           }};
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <vector>
 
@@ -22,6 +23,7 @@ struct AnimalCharge {
   int flyingPetals = 0;     // on their way to it
   int realCounter = 0;      // its charge with all of them
 
+  int missing() const { return std::max(limit - counter, charged ? 0 : 1); }  // petals, until it is charged
   void countPetals();  // sets the real charge by what has arrived and what flies
 };
 
