@@ -6,6 +6,7 @@
 #include "controller/Context.h"
 #include "model/GameModel.h"
 #include "model/RigModel.h"
+#include "platform/display/Image.h"
 #include "tests/support/GameWorld.h"
 #include "view/game/AnimalCharges.h"
 #include "view/game/elements/AimGem.h"
@@ -118,7 +119,12 @@ TEST_F(RefillSystemTest, WhatAnAnimalThrowsLandsOnItsAim) {
   board().replace(gem(1, 1), make<AimGem>(&board(), 1, 1, 4));
   EXPECT_TRUE(animals.placeAims()) << "the player waits";
   animals.thrown(4, {});
-  seconds(0.7);
+  const auto& picture = dynamic_cast<const Image&>(*board().children().back());
+  seconds(0.3);
+  board().parent()->x += 300;  // the phone turns
+  seconds(0.25);
+  EXPECT_LT((centre(picture) - middle({1, 1})).length(), Gem::GEM_SLOT_SIZE.x);
+  seconds(0.15);
   EXPECT_EQ(gem(1, 1).type(), "rowBomb");
   EXPECT_FALSE(animals.throwing());
   animals.thrown(4, {});  // there is no aim any more, and nobody waits for it

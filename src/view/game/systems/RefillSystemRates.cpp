@@ -208,13 +208,12 @@ void RefillSystem::placeRandomBooster(const IBoosterEvent& event) {
   }
   if (!aim) return board.animalCharges->landed();
 
-  Container& view = *board.parent()->parent();
-  Point slot = Gem::GEM_SLOT_SIZE;
-  Point target = board.matrixTo(&view)({(aim->column + 0.5) * slot.x, (aim->row + 0.5) * slot.y});
+  Point from = board.parent()->parent()->matrixTo(&board)(event.pos), slot = Gem::GEM_SLOT_SIZE;
+  Point target{(aim->column + 0.5) * slot.x, (aim->row + 0.5) * slot.y};
   std::string texture = "gems/" + std::string(event.action) + std::to_string(aim->aimColor);
-  auto image = view.add(make<Image>(board.boardUtils->getCTexture(texture)));
+  auto image = board.add(make<Image>(board.boardUtils->getCTexture(texture)));  // moves with the board
   image->pivotX = image->width() / 2, image->pivotY = image->height() / 2;
-  image->x = event.pos.x, image->y = event.pos.y;
+  image->x = from.x, image->y = from.y;
   image->scaleX = image->scaleY = 0.6;
 
   constexpr double time = 0.6;
@@ -232,7 +231,7 @@ void RefillSystem::placeRandomBooster(const IBoosterEvent& event) {
                 }};
   Node* picture = image.get();
   // Past no other animal: up from their row, sideways from their column.
-  Point turn = WideStage::is() ? Point{target.x, event.pos.y} : Point{event.pos.x, target.y};
+  Point turn = WideStage::is() ? Point{target.x, from.y} : Point{from.x, target.y};
   tweens.along(*image, time, {&image->x, &image->y, {turn, target}}, {},
                {.ease = ease::linear, .done = {*image, [picture, landed] {
                                                  picture->dispose();
