@@ -294,7 +294,7 @@ TEST_F(LevelOnScreen, BoostersAreChosenForALevel) {
   begin(boots);
   seconds(0.6);
   end(boots);
-  seconds(0.6);
+  seconds(0.2);
   EXPECT_EQ(chosen(), "") << "the player only wanted to know";
   press(boots);
   pressIn(*start, "stripes");

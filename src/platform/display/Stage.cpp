@@ -58,9 +58,10 @@ bool Stage::follow(Held& held, Pointer::Phase phase, Way& left) {
       break;
     case Pointer::Phase::began: {
       left = std::exchange(held.way, wayUp(hit(touch.at)));
-      bool again = held.ended >= 0 && machine().clock.now() - held.ended < repeatedTapSeconds &&
-                   touch.distance() < repeatedTapReach;
+      double now = machine().clock.now();
+      bool again = now - held.tapped < repeatedTapSeconds && touch.distance() < repeatedTapReach;
       touch.taps = again ? 2 : 1;
+      if (!again) held.tapped = now;  // however fast one taps, some count
       touch.start = touch.before = touch.at;
       touch.phase = Phase::began;
       break;
@@ -72,7 +73,6 @@ bool Stage::follow(Held& held, Pointer::Phase phase, Way& left) {
     case Pointer::Phase::ended:
       if (!pressed(touch)) return false;
       touch.phase = Phase::ended;
-      if (touch.taps == 1) held.ended = machine().clock.now();  // however fast one taps, some count
       break;
   }
   return true;

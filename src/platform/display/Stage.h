@@ -38,9 +38,9 @@ class Stage : public Container {
  private:
   using Way = std::vector<std::weak_ptr<Node>>;  // a node and all that hold it
   struct Held {
-    Touch touch;        // without its target
-    Way way;            // as it was when the touch began
-    double ended = -1;  // when, for quick repeated taps
+    Touch touch;         // without its target
+    Way way;             // as it was when the touch began
+    double tapped = -1;  // when the last tap began, for quick repeated ones
   };
   bool follow(Held& held, Pointer::Phase phase, Way& left);  // whether anybody is to hear of it
   void tell(const Held& held, const Way& left);
