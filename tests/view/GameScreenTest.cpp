@@ -315,4 +315,9 @@ TEST_F(LevelOnScreen, BoostersAreChosenForALevel) {
   EXPECT_EQ(chosen(), "stripes wraps ");
   openPanel(21);
   EXPECT_EQ(chosen(), "stripes ") << "what is locked here couldn't be put back";
+
+  for (int passed : {31, 32}) Context::userModel().user()->levelStars[passed - 1] = 1;
+  begin(centre(*openPanel(21).find("wraps")));
+  seconds(0.6);
+  EXPECT_EQ(static_cast<TextField&>(node("txtBody")).text(), "Opens at level 33") << "which comes next";
 }

@@ -240,7 +240,8 @@ void BoostersSelector::onAdShown(const AdEvent& event) {
 
 void BoostersSelector::makeTip(const Button& button, std::shared_ptr<Node>& tip) {
   auto made = add(make<BoosterToolTip>());
-  made->update(button.data.text(), {_row->x + button.x + button.width() / 2, _row->y + button.y + 3});
+  made->update(button.data.text(), {_row->x + button.x + button.width() / 2, _row->y + button.y + 3},
+               _levelNo);
   tip = made;
 }
 

@@ -12,6 +12,7 @@
 #include "events/Openings.h"
 #include "model/FriendsModel.h"
 #include "model/HelpersModel.h"
+#include "model/UserModel.h"
 #include "view/friends/GiftItem.h"
 #include "view/friends/InviteFriendsPanel.h"
 #include "view/friends/MessageItem.h"
@@ -80,7 +81,7 @@ void GiftsPanel::addToolTip() {
     auto& item = static_cast<GiftItem&>(*each);
     Call<> hide{*this, [this] { _toolTip->visible(false); }};
     auto show = [this, gift = item.gift, foot] {
-      _toolTip->update(gift, foot);
+      _toolTip->update(gift, foot, Context::userModel().nextLevel());
       _toolTip->visible(true);
     };
     core::DisplayUtil::addTouchAction(*item.child("icon"),

@@ -1,5 +1,7 @@
 #include "view/parts/BoosterToolTip.h"
 
+#include <algorithm>
+
 #include "controller/Context.h"
 #include "core/managers/LangManager.h"
 #include "core/utils/AlignUtil.h"
@@ -28,10 +30,11 @@ std::string BoosterToolTip::describe(const std::string& booster) {
                                         helper ? helper->params[amount] : Value());
 }
 
-void BoosterToolTip::update(const std::string& name, Point point) {
+void BoosterToolTip::update(const std::string& name, Point point, int level) {
   core::LangManager& lang = Context::langManager();
   auto helper = Context::helpersModel().getHelper(name);
-  bool locked = Context::isMobile() && helper && Context::userModel().nextLevel() < helper->minLevel;
+  int reached = std::max(Context::userModel().getMaxCompletedLevel(), level);
+  bool locked = Context::isMobile() && helper && reached < helper->minLevel;
   _txtTitle->text(lang.getLang("helper_" + name));
   _txtBody->text(locked ? lang.getLang("tooltip_unlockHelper", helper->minLevel) : describe(name));
   auto grey = std::make_shared<ColourFilter>();

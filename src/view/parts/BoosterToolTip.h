@@ -15,7 +15,7 @@ class BoosterToolTip : public platform::Container {
   inline static double TOOLTIP_DELAY_TIME = 0.5;
 
   static std::string describe(const std::string& booster);
-  void update(const std::string& name, platform::Point point);
+  void update(const std::string& name, platform::Point point, int level);  // it may be locked on that level
 
  protected:
   void made() override;
