@@ -218,6 +218,10 @@ void EventsMap::onOpenPanel(const OpenPanelEvent& event, const Signal& signal) {
   else
     options.transition = {PopUpManager::PANEL_SLIDE_LEFT, PopUpManager::PANEL_SLIDE_RIGHT};
   if (is(signal, E::SEND_LIVES_PANEL)) options.offsets = {10, 0}, options.fitMargins = {-10, 10};
+  if (is(signal, E::REWARD_PANEL_EGL)) {
+    options.transition = {PopUpManager::PANEL_FADE};  // the gift itself flies in
+    options.fitMargins = {10, 60};                    // room for the ribbon
+  }
   bool neverFitted =
       is(signal, E::LEVEL_START_PANEL) || is(signal, E::LEVEL_END_PANEL) || is(signal, E::LOCALES_PANEL);
   options.fitToScreen = Context::isMobile() && !neverFitted;

@@ -109,6 +109,24 @@ TEST_F(EndlessSet, ItsPanelStaysInAWindowThatChangesItsShape) {
   }
 }
 
+TEST_F(EndlessSet, ItsGiftIsSeenWholeHoweverThePhoneIsTurned) {
+  window.resize({1024, 768});
+  seconds(0.1);
+  Context::dispatcher()->send(OpenPanelEvent::REWARD_PANEL_EGL);
+  auto& gift = *Context::popUpManager().getPanel<RewardPanelEgl>();
+  waitFor([&] { return gift.ready(); });
+  double x = gift.x, y = gift.y;
+  seconds(3);
+  EXPECT_EQ(Point(gift.x, gift.y), Point(x, y)) << "what flies out of its box would miss it";
+  Rect headline = gift.find("txtTitle")->bounds(&stage());
+  EXPECT_GE(headline.y, 0);
+  for (Point size : {Point{768, 1024}, {1024, 768}}) {
+    window.resize(size);
+    seconds(0.1);
+  }
+  EXPECT_EQ(gift.find("txtTitle")->bounds(&stage()).width, headline.width);
+}
+
 TEST_F(EndlessPage, AStepWithoutPicturesLeavesNothingBehind) {
   mayLog("assets: ");
   std::string folder = std::exchange(core::AssetsManager::BASE_PATH, "./nowhere");
