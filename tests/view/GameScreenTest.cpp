@@ -7,6 +7,8 @@
 #include "events/HelperEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
+#include "events/ScoreEvent.h"
+#include "model/FriendsModel.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
@@ -22,6 +24,7 @@
 #include "view/game/systems/DropSystem.h"
 #include "view/game/systems/EndingSystem.h"
 #include "view/game/systems/InputSystem.h"
+#include "view/level/GameUserAvatar.h"
 #include "view/level/LevelEndPanel.h"
 #include "view/level/LevelStartPanel.h"
 #include "view/level/OutOfMovesAlert.h"
@@ -54,6 +57,20 @@ TEST_F(LevelOnPage, LevelsFollowEachOther) {
     pressIn(result, round ? "tryAgainButton" : "continueButton");
   }
   panel<LevelStartPanel>();
+}
+
+TEST_F(LevelOnPage, AFriendsTipGoesWithHisCrown) {
+  Context::friendsModel().loadGameFriends(Value::list({Value::map({{"userId", "a"},
+                                                                   {"username", "Ann"},
+                                                                   {"levelNums", Value::list({21})},
+                                                                   {"highScores", Value::list({100})}})}));
+  open(21);
+  Point crown = centre(*root().add(make<GameUserAvatar>()));
+  hover(crown);
+  EXPECT_EQ(static_cast<TextField&>(node("txtUsername")).text(), "Ann");
+  while (Context::gameModel().score() < 100) Context::dispatcher()->send(ScoreEvent::SCORE_MATCH_3);
+  hover(crown + Point{1, 0});
+  EXPECT_FALSE(root().find("txtUsername")) << "the points are the player's now";
 }
 
 TEST_F(LevelOnPage, ALevelMayBeLeftWhileItStarts) {

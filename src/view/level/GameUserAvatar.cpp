@@ -78,6 +78,7 @@ void GameUserAvatar::onScoreUpdate() {
 // The player's picture jumps in from above, and the friend's falls off.
 void GameUserAvatar::startUncrowning() {
   _friend = nullptr;
+  hideTip();  // it names the friend
   auto previous = std::exchange(_holder, createHolder(Context::userModel().photoPath()));
   double y = previous->y;
   _holder->x = previous->x, _holder->y = y - 100;
@@ -94,8 +95,7 @@ void GameUserAvatar::startUncrowning() {
 void GameUserAvatar::onTouch(const TouchEvent& event) {
   const Touch* touch = event.on(*this);
   if (!touch || touch->phase == Phase::ended) {
-    if (_toolTip) _toolTip->dispose();
-    _toolTip = nullptr;
+    hideTip();
   } else if (touch->phase != Phase::moved) {
     if (!_toolTip) _toolTip = make<StarMeterToolTip>(_friend ? _friend->username : "");
     add(_toolTip);
@@ -104,6 +104,11 @@ void GameUserAvatar::onTouch(const TouchEvent& event) {
                            : Context::gameModel().score();
     _toolTip->update(scores, touch->in(*this));
   }
+}
+
+void GameUserAvatar::hideTip() {
+  if (_toolTip) _toolTip->dispose();
+  _toolTip = nullptr;
 }
 
 }  // namespace game

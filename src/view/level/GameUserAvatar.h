@@ -26,6 +26,7 @@ class GameUserAvatar : public platform::Container {
   void onScoreUpdate();
   void startUncrowning();
   void onTouch(const platform::TouchEvent& event);
+  void hideTip();
 
   bool _isBot;
   std::shared_ptr<FriendVO> _friend;  // the opponent, or who wears the crown; null when it is the player
