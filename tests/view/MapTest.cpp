@@ -199,6 +199,19 @@ TEST_F(MapTest, ThePlayersPhotoStandsAtTheNewLevelUntilHePlaysAnotherOne) {
     EXPECT_EQ(placeAfter(played), layout.placeOf(level)) << played << " " << level;
 }
 
+struct PageMapTest : MapTest {
+  PageMapTest() : MapTest(false) {}
+};
+
+TEST_F(PageMapTest, ALevelsTipGoesWhenTheWheelMovesTheMap) {
+  pass(10);
+  open();
+  hover(centre(node("level5")));
+  EXPECT_TRUE(root().find("txtLevelNo"));
+  windowStage->wheel(-1);
+  EXPECT_FALSE(root().find("txtLevelNo"));
+}
+
 struct Note : Panel {};
 
 TEST_F(MapTest, AHouseIsBuiltWhenNothingElseIsOpen) {

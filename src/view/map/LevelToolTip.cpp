@@ -9,6 +9,7 @@
 #include "core/utils/AlignUtil.h"
 #include "model/FriendsModel.h"
 #include "model/UserModel.h"
+#include "platform/display/WindowStage.h"
 #include "view/map/LevelFriend.h"
 #include "view/map/LevelThumbnail.h"
 #include "view/parts/Parts.h"
@@ -89,6 +90,7 @@ void LevelTip::onTouch(const TouchEvent& event, const Node& button, const LevelS
   _tip = make<LevelToolTip>();
   _tip->update(level, at);
   Context::layersManager().addChild(_tip, core::LayersManager::PANELS_LAYER);
+  _tip->stage()->on(WindowEvent::WHEEL, {*_tip, [this] { close(); }});  // the map moves under the mouse
 }
 
 void LevelTip::close() {
