@@ -1,10 +1,12 @@
 #include "core/managers/ScreensManager.h"
+#include "core/utils/AlignUtil.h"
 #include "events/MapEvent.h"
 #include "model/GameModel.h"
 #include "model/LevelsModel.h"
 #include "model/UserModel.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StartWorld.h"
+#include "view/quests/QuestsMapScreen.h"
 
 using namespace game;
 using namespace platform;
@@ -43,6 +45,10 @@ class QuestTest : public StartWorld {
     waitFor([] { return Context::gameModel().started(); });
     Context::gameModel().debugWin();
   }
+  static const Node& animal() {  // above all levels
+    auto& screen = dynamic_cast<QuestsMapScreen&>(*Context::screensManager().currentScreen());
+    return *static_cast<Container&>(screen.mapTouchSheet()->contents()).children().back();
+  }
 };
 
 }  // namespace
@@ -57,10 +63,17 @@ TEST_F(QuestTest, ItsLastLevelSetsTheAnimalFree) {
     press(centre(*dynamic_cast<Container&>(node(quest.id)).find("btnPlay")));
     waitFor("qmapScreen");
     seconds(1);
+    auto leaves = Heard<MapEvent>::on(MapEvent::ANIMAL_BEGIN_TO_ESCAPE);
     auto escaped = Heard<MapEvent>::on(MapEvent::ANIMAL_ESCAPED);
     play("level" + std::to_string(10000 + 5 * number));
     waitFor("qmapScreen");
     EXPECT_TRUE(Context::userModel().isQuestCompleted(quest));
+    waitFor([&] { return leaves->times == 1; });
+    for (Point size : {Point{844, 390}, Point{768, 1024}}) {  // the player turns his phone meanwhile
+      window.resize(size);
+      frames(1);
+      EXPECT_TRUE(core::AlignUtil::stageRect().contains(centre(animal())));
+    }
     waitFor([&] { return escaped->times == 1; });
     waitFor("mapScreen");
     seconds(2);

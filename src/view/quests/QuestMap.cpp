@@ -59,7 +59,7 @@ void QuestMap::update(bool awaitsResult) {
     if (user.getLevelStars(number) == 0) locked = true;
   }
   auto next = _mapLevels.find(user.getNextQuestLevel(_quest->id));
-  if (next != _mapLevels.end()) _currentLevel = next->second.get();
+  if (next != _mapLevels.end()) centre = {next->second->x, next->second->y};
   _trappedAnimal->visible(!awaitsResult && !user.isQuestCompleted(*_quest));
   if (!user.userNeverPlayedQuests()) return;
   auto teach = [] {
@@ -70,17 +70,13 @@ void QuestMap::update(bool awaitsResult) {
   machine().tweens.afterFrames(1, {*this, teach});  // when the map is in its place
 }
 
-Point QuestMap::currentLevelPos() const {
-  return _currentLevel ? Point{_currentLevel->x, _currentLevel->y} : Point();
-}
-
 void QuestMap::addPoints(Hull& hull, const Matrix& toSpace) const {
   if (_ground) _ground->addPoints(hull, toSpace);
 }
 
 void QuestMap::onLevelChosen(const OpenPanelEvent& event) {
   auto chosen = _mapLevels.find(argsOf<LevelStart>(event.initObj).levelNum);
-  if (chosen != _mapLevels.end()) _currentLevel = chosen->second.get();
+  if (chosen != _mapLevels.end()) centre = {chosen->second->x, chosen->second->y};
 }
 
 // The win that completes the quest sets the animal free.
@@ -91,7 +87,8 @@ void QuestMap::onResult(const MapEvent& event) {
   _trappedAnimal->visible(!isCompleted || isFreed);
   if (!isFreed) return;
   Rect trap = _trappedAnimal->boundsInParent();
-  onFreed({trap.x + trap.width / 2, trap.y + trap.height / 2});
+  centre = {trap.x + trap.width / 2, trap.y + trap.height / 2};
+  onFreed(centre);
   machine().tweens.after(ESCAPE_AFTER, {*_trappedAnimal, [this] { _trappedAnimal->escape(); }});
 }
 

@@ -20,7 +20,7 @@ class QuestMap : public platform::Container {
   // Shows what the player has won. The animal stays hidden while a level's result is still to be told.
   void update(bool awaitsResult);
   platform::Call<platform::Point> onFreed;  // the animal's place, a moment before it leaves
-  platform::Point currentLevelPos() const;  // what the view centres on
+  platform::Point centre;                   // of the view: the level to play, at last the animal that leaves
   void addPoints(platform::Hull& hull, const platform::Matrix& toSpace) const override;  // of the ground
 
  protected:
@@ -34,7 +34,6 @@ class QuestMap : public platform::Container {
   std::shared_ptr<QuestVO> _quest;
   std::shared_ptr<Container> _ground;
   std::map<int, std::shared_ptr<MapLevelQ>> _mapLevels;  // by their global numbers
-  MapLevelQ* _currentLevel = nullptr;
   std::shared_ptr<TrappedAnimalView> _trappedAnimal;
 };
 

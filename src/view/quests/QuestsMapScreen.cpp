@@ -101,7 +101,7 @@ void QuestsMapScreen::removeChildren() {
 void QuestsMapScreen::onResize() {
   if (!created) return;
   _mapSheet->viewport(AlignUtil::stageRect());
-  _mapSheet->autoZoom(_map->currentLevelPos());
+  _mapSheet->autoZoom(_map->centre);
   Point below{0, TallStage::margin()};
   if (_coinsBar) LayoutManager::position(*_coinsBar, "QuestMapScreen.coinsBar", below);
   LayoutManager::position(*_livesBar, "QuestMapScreen.livesBar", below);
