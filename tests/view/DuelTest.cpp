@@ -1,4 +1,5 @@
 #include "ads/AdManager.h"
+#include "events/OpenAlertEvent.h"
 #include "events/ScoreEvent.h"
 #include "model/LevelsModel.h"
 #include "model/TournamentSystem.h"
@@ -6,6 +7,7 @@
 #include "platform/display/TextField.h"
 #include "tests/support/LevelOnScreen.h"
 #include "view/game/systems/BoardUtils.h"
+#include "view/level/ExitGameAlert.h"
 #include "view/level/OutOfMovesAlert.h"
 
 using namespace game;
@@ -129,6 +131,15 @@ TEST_F(DuelTest, WhoGetsMoreMovesHasTimeForThem) {
     model.endGame(GameModel::END_EXIT);
     waitFor(GameApp::MAP_SCREEN, 30);
   }
+}
+
+TEST_F(DuelTest, NobodyIsAskedWhetherHeLeavesWhatIsOver) {
+  duel();
+  Context::dispatcher()->send(OpenAlertEvent::EXIT_GAME_ALERT);
+  panel<ExitGameAlert>();
+  Context::gameModel().endGame(GameModel::END_MOVESOUT);  // his time is up
+  seconds(1);
+  EXPECT_EQ(Context::popUpManager().panelsNo(), 0);
 }
 
 TEST_F(DuelTest, TheBoardStaysFreeWhenTheWindowChanges) {

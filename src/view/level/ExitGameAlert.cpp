@@ -17,7 +17,9 @@ void ExitGameAlert::createChildren() {
   addFrame(lang.getLang("alert_exit_title"), lang.getLang(loss));
   auto onReturn = [this] { close({Context::gameModel(), [] { Context::gameModel().resumeGame(); }}); };
   parts.button("okButton", "panels/resumeButton", {*this, onReturn}, "button_return");
-  Context::dispatcher()->on(GameEvent::FINAL_EXPLOSTION_BEGIN, {*this, onReturn});  // he has won meanwhile
+  // He has won meanwhile, or a duel's time was up.
+  for (const auto& type : {GameEvent::FINAL_EXPLOSTION_BEGIN, GameEvent::BEGIN_T_UI_LEVEL_END_ANIMATION})
+    Context::dispatcher()->on(type, {*this, onReturn});
   parts.button("cancelButton", "panels/cancelButton", {*this, [this] { onExit(); }}, "button_exit");
   GameAlert::createChildren();
 }
