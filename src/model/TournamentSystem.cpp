@@ -268,7 +268,8 @@ void TournamentSystem::initTDailyRefreshTimer() {
 }
 
 void TournamentSystem::onDailyTick() {
-  if (--_dailySeconds < 0) _dailySeconds = 86400;
+  _dailySeconds -= _secondsPassed();
+  while (_dailySeconds < 0) _dailySeconds += 86401;  // 0 is told, too
   Context::dispatcher()->send(UserEvent::TDAILY_TIME_TICK, {.time = _dailySeconds});
 }
 

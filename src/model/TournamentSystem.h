@@ -7,6 +7,7 @@
 #include "model/TournamentCountdown.h"
 #include "model/TournamentSessionPlayer.h"
 #include "model/TournamentSessionRecorder.h"
+#include "util/SecondsPassed.h"
 
 namespace game {
 
@@ -102,6 +103,7 @@ class TournamentSystem : public platform::Owner {
   std::shared_ptr<TournamentCountdown> _playerTimer, _botTimer;
   bool _recordIsValid = false;
   int _dailySeconds = 0;
+  SecondsPassed _secondsPassed;
   platform::Clock::Id _dailyTimer = 0;
 };
 

@@ -199,6 +199,19 @@ TEST_F(TournamentTest, APlayersGameIsReplayedAtTheSameTimes) {
   EXPECT_EQ(seen, (std::map<int, std::string>{{0, "20/0"}, {3, "20/100"}, {5, "19/100"}}));
 }
 
+TEST_F(TournamentTest, TheDayGoesOnWhileThePhoneSleeps) {
+  auto ticks = Heard<UserEvent>::on(UserEvent::TDAILY_TIME_TICK);
+  TournamentSystem::lbResetSeconds = 1000;
+  tourney.initTDailyRefreshTimer();
+  wait(10);
+  comeBack(500'000);
+  wait(1);
+  EXPECT_EQ(ticks->last.time, 488);
+  comeBack(3'600'000);
+  wait(1);
+  EXPECT_NEAR(double(ticks->last.time), 86400 - 3600 + 488, 2) << "over the day's end";
+}
+
 TEST_F(TournamentTest, RecordsThatCantBePlayedAreNone) {
   tourney.beginTournamentGame();
   for (Value record : {Value(), Value("game"), Value::map({{"levelId", level}}),
