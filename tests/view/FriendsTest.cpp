@@ -98,6 +98,23 @@ TEST_F(FriendsTest, WhoIsFoundAndChosenIsInvited) {
   EXPECT_EQ(friends.getFriendsToInvite().size(), 3u);
 }
 
+TEST_F(FriendsTest, NamesAreFoundAsTheirOwnersWriteThem) {
+  Value others = Value::list();
+  for (const char* name : {"Nguyễn", "Işık", "İbrahim", "Ingrid"})
+    others.push(Value::map({{"uid", name}, {"first_name", name}}));
+  friends.registerFacebookFriends(others);
+  for (auto [search, found] :
+       {std::pair{"nguyễ", "Nguyen "}, {"ış", "Işık "}, {"ib", "İbrahim "}, {"in", "Ingrid "}}) {
+    auto& panel = open<InviteFriendsPanel>(OpenPanelEvent::INVITE_FRIENDS_PANEL);
+    press("txtSearch");
+    windowStage->text(search);
+    seconds(0.1);
+    EXPECT_EQ(names(panel, "txtName"), found);
+    panel.close();
+    seconds(0.5);
+  }
+}
+
 TEST_F(FriendsTest, WhoHasManyFriendsSeesOthersAtAKey) {
   Value many = Value::list();
   for (int i = 0; i < 60; ++i)

@@ -12,6 +12,7 @@
 #include "model/HelpersModel.h"
 #include "model/UserModel.h"
 #include "platform/base/Utf8.h"
+#include "util/ReadableName.h"
 #include "view/friends/InviteFriendItem.h"
 
 using namespace platform;
@@ -83,10 +84,12 @@ FriendsPanel::Items InviteFriendsPanel::makeItems() const {
   return items;
 }
 
-// At most MAX_FRIENDS of them, drawn by chance, in the order of their names.
+// At most MAX_FRIENDS of them, drawn by chance, in the order of their names. The search may have letters that
+// names are shown without, and the four kinds of I are one, whatever the language.
 FriendsPanel::Items InviteFriendsPanel::choose(Items shuffled) const {
-  std::string search = lowerCase(_search->text());
-  std::erase_if(shuffled, [&](const auto& item) { return !lowerCase(item->username()).starts_with(search); });
+  auto folded = [](const std::string& name) { return lowerCase(upperCase(name)); };
+  std::string search = folded(readableName(_search->text()));
+  std::erase_if(shuffled, [&](const auto& item) { return !folded(item->username()).starts_with(search); });
   if (shuffled.size() > CallsMap::MAX_FRIENDS) shuffled.resize(CallsMap::MAX_FRIENDS);
   Items shown = core::ArrayUtil::getUniqueArrayByProperty(shuffled, &FriendItem::userId);
   std::ranges::stable_sort(shown, {}, &FriendItem::username);
