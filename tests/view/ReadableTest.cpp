@@ -7,6 +7,7 @@
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
+#include "model/HelpersModel.h"
 #include "model/UserModel.h"
 #include "platform/display/TextField.h"
 #include "tests/support/StartWorld.h"
@@ -34,13 +35,24 @@ class ReadableTest : public StartWorld {
       for (const auto& child : box->children()) check(*child, where);
   }
   template <class Event>
-  void open(const EventType<Event>& type, const Value& initObj = {}, double growing = 0) {
+  void open(const EventType<Event>& type, const Value& initObj = {}, double growing = 0,
+            const char* tab = nullptr) {
     Context::dispatcher()->send(type, {.initObj = initObj});
     seconds(0.05 + growing);
+    if (tab) press(tab);
     auto panel = Context::popUpManager().getPanel<core::Panel>();
     ASSERT_TRUE(panel) << type.name;
     check(*panel, Context::langManager().locale() + " " + std::string(type.name));
     Context::popUpManager().removeAllPanelsByClass(core::PanelClass::of<core::Panel>());
+  }
+  void receiveGifts() {
+    Value gifts = Value::list(), from = Value::map({{"name", "Saffron"}});
+    for (const char* gift : {"dragon", "life"})
+      gifts.push(Value::map({{"from", from}, {"data", Value::map({{"gift", gift}})}}));
+    Context::userModel().setToken("stand-in");
+    Context::helpersModel().registerMessages(gifts);
+    Context::helpersModel().messages()[0]->accepted = true;
+    server.set("/getFBData", {{"no news"}});
   }
   void openAll() {
     using P = OpenPanelEvent;
@@ -61,6 +73,7 @@ class ReadableTest : public StartWorld {
          {A::AWARD_COIN_ALERT, A::EXIT_GAME_ALERT, A::NO_CURRENCY_ALERT, A::NO_LIVES_ALERT,
           A::NO_POSSIBLE_MOVES_ALERT, A::OFFLINE_ALERT, A::OUT_OF_MOVES_ALERT, A::LOGOUT_ALERT})
       open(alert);
+    open(P::GIFTS_PANEL, {}, 0.5, "receivedTab");
   }
 };
 
@@ -69,6 +82,7 @@ class ReadableTest : public StartWorld {
 TEST_F(ReadableTest, NoTextOnAPhoneIsTooSmallInAnyLanguage) {
   start();
   seconds(3);
+  receiveGifts();
   for (const std::string& locale : LocalesPanel::SUPPORTED_LOCALES) {
     Context::userModel().setLocale(locale);
     Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
