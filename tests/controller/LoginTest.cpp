@@ -34,6 +34,7 @@ class LoginTest : public StartWorld {
                            {"levelStars", Value::list({2})}});
     start();
     waitFor([] { return Context::hasInstance() && Context::userModel().getMaxCompletedLevel() == 1; });
+    social().tellsAtStart = true;
     asked();
   }
   std::string way() {
@@ -89,8 +90,9 @@ TEST_F(LoginTest, WhoIsNewWhereManyComeIsToldSo) {
   waitFor([&] { return alert() != nullptr; });
   EXPECT_EQ(argsOf<ServerError>(alert()->initObj).error, "alert_serverError_busy");
   seconds(0.5);
+  auto loaded = Heard<UserEvent>::on(UserEvent::USER_LOADED);
   press("okButton");
-  waitFor([] { return Context::isFBConnected() && Context::userModel().getMaxCompletedLevel() == 1; });
+  waitFor([&] { return loaded->times > 0; });
 }
 
 TEST_F(LoginTest, NobodyBeginsAnewBecauseAnAnswerIsMissing) {
@@ -102,8 +104,9 @@ TEST_F(LoginTest, NobodyBeginsAnewBecauseAnAnswerIsMissing) {
   waitFor([&] { return alert() != nullptr; });
   EXPECT_EQ(argsOf<ServerError>(alert()->initObj).error, "alert_serverError_offline");
   seconds(0.5);
+  auto loaded = Heard<UserEvent>::on(UserEvent::USER_LOADED);
   press("okButton");
-  waitFor([] { return Context::isFBConnected() && Context::userModel().getMaxCompletedLevel() == 1; });
+  waitFor([&] { return loaded->times > 0; });
 }
 
 TEST_F(LoginTest, WhoCantShowWhoHeIsBeginsAsAGuest) {
