@@ -149,11 +149,7 @@ bool HelpersModel::rewardHelper(std::string_view name, int amount, bool localUpd
 }
 
 void HelpersModel::addLocalHelper(std::string_view name, int amount) {
-  HelperPtr helper = getHelper(name);
-  if (!helper) return;
-  helper->amount += amount;
-  changed(*helper);
-  changed();
+  if (rewardHelper(name, amount, true)) changed();
 }
 
 void HelpersModel::unrewardHelperLocally(std::string_view name) {

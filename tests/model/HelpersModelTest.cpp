@@ -107,6 +107,7 @@ TEST_F(HelpersModelTest, GivesBoostersAway) {
   helpers.unrewardHelperLocally("wand");
   helpers.addLocalHelper("wand", 4);
   EXPECT_EQ(helpers.getAmount("wand"), 6);
+  EXPECT_EQ(Context::storageManager().userData()["helpers"][7]["amount"], 6) << "also after the next start";
   for (const char* name : {"lantern", "lantern", "wand"}) helpers.addPermanentHelper(name);
   EXPECT_EQ(told(), "addHelpers[\"wand\",2] addHelper[\"lantern\"]");
   EXPECT_EQ(helpers.filterByMode({"wand", "stripes", "unknown"}, "tasks"), std::vector<std::string>{"wand"});
