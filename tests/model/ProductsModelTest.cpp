@@ -24,6 +24,7 @@ TEST(ProductVO, ReadsPrices) {
     EXPECT_EQ(product.cutOffPriceDisplay, cutOff) << text;
     EXPECT_EQ(product.locale, "product_1");
   }
+  EXPECT_EQ(ProductVO(Value::map({{"price", "free"}, {"bonus", 20}})).cutOffPriceDisplay, "");
 }
 
 struct ProductsModelTest : PlayerWorld {};

@@ -1,5 +1,7 @@
 #include "model/vos/ProductVO.h"
 
+#include <cmath>
+
 #include "core/utils/StringUtil.h"
 
 using namespace platform;
@@ -28,6 +30,7 @@ void ProductVO::priceDisplay(const std::string& text) {
   cutOffPrice = roundHalfUp(100 * price * (1 + bonus / 100.0)) / 100;
   std::string amount = numberToText(cutOffPrice);
   cutOffPriceDisplay = isCurrencyBeforePrice ? currency + amount : amount + currency;
+  if (std::isnan(price)) cutOffPriceDisplay.clear();  // "free"
 }
 
 }  // namespace game

@@ -33,8 +33,8 @@ class ProductVO : public core::GenericVO {
   double price = 0;
   std::string currency, currencyCode;
   bool isCurrencyBeforePrice = true;
-  double cutOffPrice = 0;  // what it would cost without the bonus, shown crossed out
-  std::string cutOffPriceDisplay;
+  double cutOffPrice = 0;          // what it would cost without the bonus, shown crossed out
+  std::string cutOffPriceDisplay;  // empty where the price isn't a number
 
  private:
   std::string _priceDisplay;

@@ -38,7 +38,7 @@ void CurrencyItem::addBonus() {
   } else if (_product->bonus > 0) {
     parts.text("txtSave", Context::langManager().getLang("panel_addCoins_save", _product->bonus));
   }
-  if (_product->bonus <= 0 || Context::isMobile()) return;
+  if (_product->bonus <= 0 || _product->cutOffPriceDisplay.empty() || Context::isMobile()) return;
   parts.text("txtOldPrice", _product->cutOffPriceDisplay);
   parts.picture("crossLine", "shop/crossLine");
 }

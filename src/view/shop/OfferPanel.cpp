@@ -30,7 +30,7 @@ void OfferPanel::addOffer(const ProductVO* product, const std::string& lives, co
     parts.text("lblLives", lang.getLang("panel_addLives_title"));
     parts.text("txtLives", lives);
     parts.text("txtOldPrice", oldPrice);
-    parts.picture("crossLine", "shop/crossLine");
+    if (!oldPrice.empty()) parts.picture("crossLine", "shop/crossLine");
   }
   buyButton = parts.button("buyButton", "panels/okButton", {*this, [this] { buy(productId); }});
   parts.label(*buyButton, product ? price : lang.getLang("button_purchase"));
