@@ -194,6 +194,7 @@ void LoadController::onUserData(const Value& data) {
 }
 
 void LoadController::giveControls() {
+  if (Context::productsModel().specialOffers().empty()) SetupMap::DEAL_ALLOWED = false;
   std::string screen = Context::screensManager().currentScreenName();
   if (screen == GameApp::GAME_SCREEN) return;  // a level is being played already
   if (Context::isMobile()) {

@@ -9,6 +9,7 @@
 #include "events/TutorialEvent.h"
 #include "events/UserEvent.h"
 #include "model/HelpersModel.h"
+#include "model/ProductsModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/Machine.h"
@@ -58,6 +59,18 @@ TEST_F(LoginTest, AGuestsProgressGoesOver) {
   Context::userModel().logoutUser();
   seconds(1);
   EXPECT_FALSE(Context::isFBConnected());
+}
+
+TEST_F(LoginTest, ADealIsOfferedWhereOneIsSold) {
+  server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
+  initReply.set("introPackageOn", true);
+  initReply.set("isBuyer", false);
+  for (bool isSold : {true, false}) {
+    if (!isSold) Context::productsModel().loadProducts({});
+    Context::userModel().loginUser();
+    seconds(2);
+    EXPECT_EQ(SetupMap::DEAL_ALLOWED, isSold);
+  }
 }
 
 TEST_F(LoginTest, GiftsStayWithTheirPlayer) {
