@@ -39,7 +39,9 @@ TEST(StringUtil, ReadsPrices) {
   };
   for (const Case& c : {Case{"$1.99", 1.99, "USD", true},
                         {" 1.234,56 kr ", 1234.56, "kr", false, ","},
-                        {"5 kr.", 5, "kr", false, ","},
+                        {"5 kr.", 5, "kr", false},
+                        {"25,00 kr.", 25, "kr", false, ","},
+                        {"Rs.350.00", 350, "Rs", true},
                         {"£ 1,234.56", 1234.56, "GBP", true},
                         {"12,50€", 12.5, "EUR", false, ","},
                         {"1\u202f299,00\u00a0€", 1299, "EUR", false, ","},

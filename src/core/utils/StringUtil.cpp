@@ -1,6 +1,7 @@
 #include "core/utils/StringUtil.h"
 
 #include <algorithm>
+#include <cctype>
 
 #include "core/utils/MathUtil.h"
 #include "core/utils/ObjectUtil.h"
@@ -23,9 +24,14 @@ bool isWhite(char32_t sign) {
          others.find(sign) != others.npos;
 }
 
+// From a letter to the next digit all is the currency's, also the point of "25,00 kr." and "Rs.350".
 std::string amountIn(std::string_view value) {
-  std::string amount(value);
-  std::erase_if(amount, [](char sign) { return !isOfAmount(uint8_t(sign)); });
+  std::string amount;
+  bool isCurrency = false;
+  for (unsigned char sign : value) {
+    isCurrency = std::isalpha(sign) || sign > 127 || (isCurrency && !std::isdigit(sign));
+    if (!isCurrency && isOfAmount(sign)) amount += char(sign);
+  }
   return amount;
 }
 
