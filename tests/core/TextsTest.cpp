@@ -69,17 +69,9 @@ TEST(StringUtil, ShortensAndCompares) {
                               {2500000, "2.5M"},
                               {-5000, "-5000"}})
     EXPECT_EQ(StringUtil::compressNumber(number), text);
-  struct Version {
-    const char* text;
-    double number;
-  };
-  for (auto [text, number] : {Version{"v16.0.20", 1620000},
-                              {"ver 16.0", 1600000},
-                              {"1.10", 200000},
-                              {"2.0", 200000},
-                              {"", 0},
-                              {"1.x.3", 103000}})
-    EXPECT_EQ(StringUtil::getVersionNumber(text), number) << text;
+  const char* versions[] = {"", "1.x.3", "1.10", "2.0", "ver 16.0", "v16.0.20", "16.11", "17.0"};  // rising
+  for (size_t i = 1; i < std::size(versions); ++i)
+    EXPECT_LT(StringUtil::getVersionNumber(versions[i - 1]), StringUtil::getVersionNumber(versions[i]));
   struct Separated {
     double number;
     const char* text;

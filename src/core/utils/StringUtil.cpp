@@ -199,7 +199,7 @@ double StringUtil::getVersionNumber(std::string_view value) {
   std::string_view rest = text;
   for (int part = 0; part < 6; ++part) {
     size_t end = std::min(rest.find('.'), rest.size());
-    number = number * 10 + ObjectUtil::toInt(rest.substr(0, end));
+    number = number * 100 + ObjectUtil::toInt(rest.substr(0, end));
     rest.remove_prefix(std::min(end + 1, rest.size()));
   }
   return number;

@@ -43,7 +43,7 @@ class StringUtil {
   static std::string_view getDecimalPoint(std::string_view value);  // the mark that it is read with
   static bool isCurrencyBeforeAmount(std::string_view value);
 
-  // Makes versions comparable: each part takes one decimal place, so "1.10" equals "2.0".
+  // Makes versions comparable, whose parts stay below 100.
   static double getVersionNumber(std::string_view value);
 };
 
