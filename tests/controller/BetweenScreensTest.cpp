@@ -68,6 +68,18 @@ TEST_F(BetweenScreensTest, NothingOpensBeforeTheResult) {
   EXPECT_EQ(screen(), GameApp::GAME_SCREEN);
 }
 
+TEST_F(BetweenScreensTest, TheCloudsCoverAPhoneThatTurns) {
+  Context::root().showLoading();
+  seconds(1);
+  for (Point size : {Point{1950, 900}, {900, 1950}}) {
+    window.resize(size);
+    frames(1);
+    Rect clouds = node("cloudsAnim").parent()->bounds(&stage());
+    EXPECT_TRUE(clouds.x <= 0 && clouds.right() >= stage().stageWidth) << size.x;
+    EXPECT_NEAR(centre(node("loadingAnim")).x, stage().stageWidth / 2, 5) << size.x;
+  }
+}
+
 TEST_F(BetweenScreensTest, WhatHasntBeenToldWaitsForTheNextVisit) {
   auto houses = Heard<MapEvent>::on(MapEvent::BUILD_HOUSE_EVENT);
   open(31);

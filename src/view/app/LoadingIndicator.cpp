@@ -2,6 +2,7 @@
 
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
+#include "core/events/ScreenEvent.h"
 #include "core/managers/AnimationsManager.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LayersManager.h"
@@ -41,28 +42,31 @@ void LoadingIndicator::play(const char* animation) {
 
 // The clouds lie at the bottom of their layer, below alerts.
 void LoadingIndicator::addAll() {
-  _leftClouds = addClouds(false);
-  _rightClouds = addClouds(true);
+  for (Animation* clouds : {&_leftClouds, &_rightClouds}) {
+    *clouds = Context::animationsManager().createArmature("cloudsAnim", "firstGame");
+    add((*clouds)->display());
+  }
   _leftClouds->on<&LoadingIndicator::onClouds>(Armature::COMPLETE, *this);
   auto self = std::static_pointer_cast<LoadingIndicator>(shared_from_this());
   Context::layersManager().addChildAt(self, 0, core::LayersManager::TOP_LAYER);
-  y = Context::isMobile() ? (AlignUtil::STAGE_HEIGHT - cloudsHeight * cloudsScale()) / 2 : 0;
+  Context::dispatcher()->on<&LoadingIndicator::place>(core::ScreenEvent::RESIZE, *this);
+  place();
+}
+
+void LoadingIndicator::place() {
+  if (!_leftClouds) return;
+  double scale = cloudsScale(), beside = Context::isMobile() ? 0 : 70;
+  Container &left = *_leftClouds->display(), &right = *_rightClouds->display();
+  left.x = -beside, right.x = AlignUtil::STAGE_WIDTH + beside;
+  left.y = right.y = Context::isMobile() ? 0 : 110;
+  left.scaleX = left.scaleY = right.scaleY = scale, right.scaleX = -scale;
+  y = Context::isMobile() ? (AlignUtil::STAGE_HEIGHT - cloudsHeight * scale) / 2 : 0;
+  if (_spinner) AlignUtil::centerMiddle(AlignUtil::stageRect(), *_spinner->display(), {0, -y});
 }
 
 bool LoadingIndicator::hasAnimation(std::string_view name) {
   return Context::assetsManager().hasAtlases(SetupMap::firstGameAtlases()) &&
          Context::animationsManager().hasArmature(name);
-}
-
-LoadingIndicator::Animation LoadingIndicator::addClouds(bool mirrored) {
-  auto clouds = Context::animationsManager().createArmature("cloudsAnim", "firstGame");
-  Container& display = *add(clouds->display());
-  double scale = cloudsScale(), beside = Context::isMobile() ? 0 : 70;
-  display.x = mirrored ? AlignUtil::STAGE_WIDTH + beside : -beside;
-  display.y = Context::isMobile() ? 0 : 110;
-  display.scaleX = mirrored ? -scale : scale;
-  display.scaleY = scale;
-  return clouds;
 }
 
 void LoadingIndicator::onClouds(const Armature::Played& played) {
@@ -82,9 +86,7 @@ void LoadingIndicator::showSpinner() {
   Container& display = *add(_spinner->display());
   display.scaleX = display.scaleY = Context::isMobile() ? 1 : 0.6;
   _spinner->play("loading", 0);
-  Rect box = display.boundsInParent();
-  display.x += AlignUtil::STAGE_WIDTH / 2 - (box.x + box.width / 2);
-  display.y += AlignUtil::STAGE_HEIGHT / 2 - y - (box.y + box.height / 2);
+  place();
 }
 
 // Nothing opens the clouds while they close for a change of screen.

@@ -25,7 +25,7 @@ class LoadingIndicator : public platform::Container {
   static bool hasAnimation(std::string_view name);
   void addAll();
   void play(const char* animation);
-  Animation addClouds(bool mirrored);
+  void place();
   void onClouds(const platform::Armature::Played& played);
   void onClosed();
   void showSpinner();
