@@ -21,7 +21,7 @@ class PromotionModel {
   static bool hasPromoData() { return _promoData.isMap(); }
   static const Value& promotionsData() { return _promoData; }
   static void registerLivesPromoData(const Value& data);  // also fetches its picture
-  static bool hasLivesPromoData() { return _livesPromoData.isMap(); }
+  static bool hasLivesPromoData() { return _livesPromoData.isMap() && hasPromoData(); }  // it leads to them
   static const Value& livesPromotionsData() { return _livesPromoData; }  // {img_url, game_name}
 
   static bool shouldDisplay();  // after a level of the map

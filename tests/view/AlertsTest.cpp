@@ -5,6 +5,7 @@
 #include "events/Openings.h"
 #include "model/HelpersModel.h"
 #include "model/LivesModel.h"
+#include "model/PromotionModel.h"
 #include "model/UserModel.h"
 #include "tests/support/PlayerWorld.h"
 #include "util/Callback.h"
@@ -74,6 +75,14 @@ TEST_F(AlertsTest, OutOfLivesUntilOneHasGrown) {
   EXPECT_EQ(opened(), 1);
   seconds(lives.timeToNextLife() + 2);
   EXPECT_EQ(lives.fullLives(), 1);
+  EXPECT_EQ(opened(), 0);
+}
+
+TEST_F(AlertsTest, NoGameIsAdvertisedWhereNoneIsKnown) {
+  PromotionModel::registerLivesPromoData(Value::map({{"game_name", "acorns"}}));
+  open(OpenAlertEvent::NO_LIVES_ALERT);
+  choose("cancelButton");
+  seconds(0.5);
   EXPECT_EQ(opened(), 0);
 }
 
