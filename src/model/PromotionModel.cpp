@@ -3,12 +3,29 @@
 #include <cmath>
 
 #include "controller/Context.h"
+#include "controller/SetupMap.h"
 #include "core/managers/AssetsManager.h"
+#include "core/utils/DisplayUtil.h"
 #include "core/utils/MathUtil.h"
 #include "model/GameModel.h"
 #include "model/UserModel.h"
 
 namespace game {
+
+const std::string& PromotionModel::storePage(const Value& game) {
+  const std::string& platform = SetupMap::PLATFORM;
+  const char* page = platform == core::DisplayUtil::ANDROID_SYSTEM  ? "googleUrl"
+                     : platform == core::DisplayUtil::AMAZON_SYSTEM ? "awsUrl"
+                                                                    : "iosUrl";
+  return game[page].text();
+}
+
+void PromotionModel::registerPromoData(const Value& data) {
+  Value order = data["gamesOrder"];
+  for (int i = int(order.items().size()); i-- > 0;)
+    if (storePage(data["gamesList"][order[i].text()]).empty()) order.erase(i);
+  _promoData = order.items().empty() ? Value() : data;
+}
 
 void PromotionModel::registerLivesPromoData(const Value& data) {
   _livesPromoData = data;

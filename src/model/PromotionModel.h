@@ -15,12 +15,11 @@ class PromotionModel {
       LIVES_CROSS_PROMOTION_ENDPOINT;  // where they are listed
 
   // {gamesOrder: keys, gamesList: {key: {gameName, picSmall, picMed, picBig, iosUrl, googleUrl, awsUrl}}}
-  static void registerPromoData(const Value& data) {
-    if (data["gamesOrder"].isList()) _promoData = data;
-  }
+  static void registerPromoData(const Value& data);  // without games that this phone's store lacks
   static bool hasPromoData() { return _promoData.isMap(); }
   static const Value& promotionsData() { return _promoData; }
-  static void registerLivesPromoData(const Value& data);  // also fetches its picture
+  static const std::string& storePage(const Value& game);  // of this platform; empty when there is none
+  static void registerLivesPromoData(const Value& data);   // also fetches its picture
   static bool hasLivesPromoData() { return _livesPromoData.isMap() && hasPromoData(); }  // it leads to them
   static const Value& livesPromotionsData() { return _livesPromoData; }  // {img_url, game_name}
 

@@ -213,6 +213,16 @@ TEST_F(PhoneStart, OffersTheWaysInThatTheServerPermits) {
   }
 }
 
+TEST_F(PhoneStart, OffersOnlyGamesOfItsOwnStore) {
+  server.set("/promotion", {{*parseJson(R"({"gamesOrder": ["acorns", "nuts"], "gamesList": {
+      "acorns": {"iosUrl": "http://a.example"}, "nuts": {"googleUrl": "http://n.example"}}})")}});
+  initReply.set("xpromoUrl", "http://wood.example/promotion");
+  pose("Android", "Linux");
+  start();
+  waitFor([] { return PromotionModel::hasPromoData(); });
+  EXPECT_EQ(PromotionModel::promotionsData()["gamesOrder"], Value::list({"nuts"}));
+}
+
 TEST_F(PhoneStart, TheFirstAnswerSetsTheGameUp) {
   mayLog("http://promo.example/android");
   auto set = [this](const char* key, Value value) { initReply.set(key, std::move(value)); };

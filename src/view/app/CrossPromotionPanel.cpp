@@ -7,7 +7,6 @@
 #include "core/utils/AlignUtil.h"
 #include "core/utils/DisplayUtil.h"
 #include "model/PromotionModel.h"
-#include "view/app/PromotionScreen.h"
 #include "view/parts/Parts.h"
 
 using namespace platform;
@@ -42,7 +41,7 @@ void CrossPromotionPanel::createChildren() {
 }
 
 void CrossPromotionPanel::showGame(const Value& game) {
-  _link = PromotionScreen::storePage(game);
+  _link = PromotionModel::storePage(game);
   _playButton->isEnabled(true);
   Parts::photo(_picture, game[pictureSize()].text());
   DisplayUtil::addTouchAction(*_picture, {.onPress = {*this, [this] { onPlay(); }}});
@@ -50,7 +49,6 @@ void CrossPromotionPanel::showGame(const Value& game) {
 
 void CrossPromotionPanel::onPlay() {
   close();
-  if (_link.empty()) return;  // the game isn't in this platform's store
   Context::callsMap().gotoURL(_link);
   core::ScriptCaller::call(CallsMap::CROSS_PROMO_STATS_ENDPOINT, {}, {},
                            Value::map({{"from", "mq"}, {"to", _link}}));

@@ -7,13 +7,11 @@
 #include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/GameApp.h"
-#include "controller/SetupMap.h"
 #include "core/managers/AssetsManager.h"
 #include "core/managers/LangManager.h"
 #include "core/managers/LayoutManager.h"
 #include "core/service/ScriptCaller.h"
 #include "core/utils/AlignUtil.h"
-#include "core/utils/DisplayUtil.h"
 #include "model/GameModel.h"
 #include "model/PromotionModel.h"
 #include "platform/Machine.h"
@@ -50,14 +48,6 @@ void PromotionScreen::toFront(std::string_view game) {
     order.erase(i);
     return order.insert(0, game);
   }
-}
-
-const std::string& PromotionScreen::storePage(const Value& game) {
-  const std::string& platform = SetupMap::PLATFORM;
-  const char* page = platform == DisplayUtil::ANDROID_SYSTEM  ? "googleUrl"
-                     : platform == DisplayUtil::AMAZON_SYSTEM ? "awsUrl"
-                                                              : "iosUrl";
-  return game[page].text();
 }
 
 void PromotionScreen::show(const Value& initObj) {
@@ -196,8 +186,7 @@ void PromotionScreen::onTouch(const TouchEvent& event) {
 
 void PromotionScreen::onTap() {
   const std::string& game = PromotionModel::promotionsData()["gamesOrder"][_page].text();
-  if (const std::string& page = storePage(PromotionModel::promotionsData()["gamesList"][game]); !page.empty())
-    Context::callsMap().gotoURL(page);
+  Context::callsMap().gotoURL(PromotionModel::storePage(PromotionModel::promotionsData()["gamesList"][game]));
   if (game == initObj["spotlightGame"].text() && PromotionModel::hasLivesPromoData())
     ScriptCaller::call(
         CallsMap::CROSS_PROMO_STATS_ENDPOINT, {}, {},

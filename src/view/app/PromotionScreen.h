@@ -15,8 +15,7 @@ class PromotionScreen : public core::Screen {
   static constexpr double SWIPE_THRESHOLD = 16;  // a shorter touch is a tap
   static constexpr double SWIPE_OFFSET = 130;    // pulled so far, the row turns
 
-  static void toFront(std::string_view game);              // in the order of the games
-  static const std::string& storePage(const Value& game);  // of this platform; empty when there is none
+  static void toFront(std::string_view game);  // in the order of the games
 
   void show(const Value& initObj = {}) override;
   void hide() override;
