@@ -62,9 +62,9 @@ void LivesModel::removeLife() {
   if (hasUnlimitedLives() || _lives < 1) return;
   _lives -= 1;
   changed();
-  tick();
-  store();
   Context::serverQueue().enqueueCall("LivesService", "removeLife");
+  tick();  // may bring it back: the server has room for it only now
+  store();
   planNotification();
 }
 

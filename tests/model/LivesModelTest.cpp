@@ -59,7 +59,7 @@ TEST_F(LivesModelTest, LivesAreSpentAndComeBack) {
   wait(2);
   wait(period * 2);
   lives.removeLife();
-  EXPECT_EQ(told(), "addLife[] removeLife[]") << "time in which nothing could grow counts for the first one";
+  EXPECT_EQ(told(), "removeLife[] addLife[]") << "time in which nothing could grow counts for the first one";
 }
 
 TEST_F(LivesModelTest, UnlimitedLivesRunOut) {
