@@ -122,9 +122,9 @@ void MobileLoadController::onUserData(const Value& data) {
   if (!Context::isFBConnected()) reply.erase("friends");
   if (Context::serverQueue().hasCallsInQueue()) keepProgress(reply);
   HeldWrites held;
-  NotificationsController::initPushNotifications();
-  NotificationsController::initLocalNotifications();
+  NotificationsController::initLocalNotifications();  // before one is planned for the player's lives
   LoadController::onUserData(reply);
+  NotificationsController::initPushNotifications();  // tells how far the player is
 }
 
 // While the server hasn't heard of all that the player did, this device knows better.

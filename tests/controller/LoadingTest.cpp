@@ -262,6 +262,17 @@ TEST_F(PhoneStart, TheFirstAnswerSetsTheGameUp) {
   EXPECT_EQ(core::RemoteService::SERVICES_GATEWAY, "http://wood.example/gateway") << "the stored one";
 }
 
+TEST_F(PhoneStart, ThePushServiceHearsHowFarThePlayerIs) {
+  switches.set("notify", "granted");
+  for (const char* column : {"levelNums", "highScores", "levelStars"})
+    userData.set(column, Value::list({1, 2}));
+  start();
+  waitForButtons();
+  const auto& calls = machine().extensions->push->calls;
+  ASSERT_FALSE(calls.empty());
+  EXPECT_EQ(calls.back().data["maxLevel"], 2);
+}
+
 class PageStart : public StartWorld {
  protected:
   PageStart() : StartWorld(false) {}
