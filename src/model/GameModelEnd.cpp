@@ -58,6 +58,7 @@ void GameModel::bookKeptWin() {
   if (result.round) tourney.openBrackets();
   Context::userModel().currentLevel = result.levelNo;
   Context::endGameLoopModel().isSetStarted = result.step > 0;
+  if (!result.round) sendEndStats(result);
   book(result);
   bool nextRoundWaits = result.round && tourney.brackets();  // and the map offers it by itself
   if (!nextRoundWaits) untoldWin = Later(ScreenEvent::CHANGE_SCREEN, returnToMap(result));
@@ -141,8 +142,7 @@ void GameModel::book(const LevelResult& result) {
 }
 
 void GameModel::endGameFinalizing(const LevelResult& result) {
-  int levelNo = result.levelNo;
-  std::string ending = result.ending, number = std::to_string(levelNo);
+  std::string ending = result.ending;
   auto finish = [toMap = returnToMap(result),
                  end = GameEvent{.endType = ending, .score = _score, .stars = result.stars}] {
     Context::dispatcher()->send(GameEvent::END_GAME, end);
@@ -154,31 +154,29 @@ void GameModel::endGameFinalizing(const LevelResult& result) {
     Context::dispatcher()->send(GameEvent::SHOW_LEVEL_END, {.endType = ending, .done = {*this, finish}});
   else
     finish();
-  if (ending == END_SUCCESS && levelNo <= 30) funnel("level" + number + "Won");
-  if (ending == END_SUCCESS && levelNo <= 2) tellTracker("levelWon" + number);
-  if (ending == END_EXIT && levelNo <= 2) funnel("exitLevel" + number);
-  if (auto level = Context::levelsModel().getLevel(levelNo)) level->is_fuuu = 0, level->rigged = false;
+  if (auto level = Context::levelsModel().getLevel(result.levelNo)) level->is_fuuu = 0, level->rigged = false;
 }
 
 void GameModel::sendEndStats(const LevelResult& result) {
   CallsMap& calls = Context::callsMap();
   auto level = Context::levelsModel().getLevel(result.levelNo);
+  auto quest = Context::userModel().getQuestByLevelNo(result.levelNo);
   auto send = [&](std::string_view type, std::initializer_list<Value::Entry> entries) {
-    Value data =
-        Value::map({{"level_id", result.levelNo}, {"quest_id", Context::userModel().currentQuestNum()}});
+    Value data = Value::map({{"level_id", result.levelNo}, {"quest_id", quest ? quest->number : 0}});
     for (const auto& [key, value] : entries) data.set(key, value);
     calls.addStatsEvent(type, data);
   };
-  bool easy = RigModel::isEasy(), rigged = level && level->rigged;
-  if (result.ending == END_SUCCESS) {
+  bool won = result.ending == END_SUCCESS, easy = RigModel::isEasy(), rigged = level && level->rigged;
+  if (won) {
     send("stars_num", {{"stars_ach", CallsMap::starsAchieved(result.stars)}});
     send("score", {{"score", result.score}});
-    send("bubble_delta", {{"num_bubbles", CallsMap::movesLeftAtEnding},
-                          {"is_buyer", CallsMap::isBuyer},
-                          {"attempt_number", currAttemptsNum},
-                          {"movesAdded", _additionalMoves},
-                          {"r", rigged},
-                          {"em", easy}});
+    if (_started)  // else this start knows nothing of the attempt
+      send("bubble_delta", {{"num_bubbles", CallsMap::movesLeftAtEnding},
+                            {"is_buyer", CallsMap::isBuyer},
+                            {"attempt_number", currAttemptsNum},
+                            {"movesAdded", _additionalMoves},
+                            {"r", rigged},
+                            {"em", easy}});
   } else {
     send("level_fail", {{"fail_id", result.ending},
                         {"attempt_number", currAttemptsNum},
@@ -188,9 +186,12 @@ void GameModel::sendEndStats(const LevelResult& result) {
     if (checkFuuu()) send("fuuu_factor", {{"mode", _mode}});
   }
   calls.sendStatsEvents();
+  std::string number = std::to_string(result.levelNo);
+  if (won && result.levelNo <= 30) funnel("level" + number + "Won");
+  if (won && result.levelNo <= 2) tellTracker("levelWon" + number);
+  if (result.ending == END_EXIT && result.levelNo <= 2) funnel("exitLevel" + number);
   if (!result.round) return;
   TournamentSystem& tourney = Context::tourneySystem();
-  bool won = result.ending == END_SUCCESS;
   tourney.gatheringAndSendStatsAboutTGame(won);
   if (!SetupMap::ALLOW_TQA) tourney.makeDecisionAboutRecordSaving(won);  // else TournamentInfoAlert does
 }

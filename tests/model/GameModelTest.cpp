@@ -1,12 +1,15 @@
 #include "model/GameModel.h"
 
+#include "controller/CallsMap.h"
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
 #include "core/events/ScreenEvent.h"
+#include "core/managers/StorageManager.h"
 #include "events/GameEvent.h"
 #include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
+#include "events/UserEvent.h"
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
 #include "model/ProfileModel.h"
@@ -252,6 +255,22 @@ TEST_F(LevelEndTest, WonThenLost) {
   EXPECT_FALSE(result.isHighScore);
   EXPECT_EQ(Context::userModel().getLevelStars(1), 2);
   EXPECT_EQ(Context::livesModel().fullLives(), lives - 1);
+}
+
+TEST_F(LevelEndTest, AWinThatTheNextStartBooksIsInTheStatistics) {
+  mayLog("Stats Error");
+  CallsMap::STATS_ENDPOINT = "http://server/stats";
+  CallsMap::FUNNEL_ENDPOINT = "http://server/step";
+  LevelResult kept{.levelNo = 1, .score = 900, .stars = 2, .ending = std::string(GameModel::END_SUCCESS)};
+  Context::storageManager().userData().set("wonLevel", with(kept));
+  Context::dispatcher()->send(UserEvent::USER_LOADED);
+  seconds(0.1);
+  std::string told;
+  for (const auto& question : server.takeQuestions())
+    told += question.name + question.arguments["data"].text();
+  EXPECT_NE(told.find("two_stars"), std::string::npos) << told;
+  EXPECT_NE(told.find("/step/level1Won/"), std::string::npos) << told;
+  EXPECT_EQ(told.find("num_bubbles"), std::string::npos) << "nobody knows them now";
 }
 
 TEST_F(LevelEndTest, TournamentsGoOnFromRoundToRound) {
