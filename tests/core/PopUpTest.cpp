@@ -227,10 +227,12 @@ TEST_F(PopUpTest, StandsWhereItFits) {
     EXPECT_EQ(panel->bounds(&root()), c.expected);
   }
   auto panel = open("p");
+  popUps->addBackgroundScreenT(0, 100);
   AlignUtil::STAGE_WIDTH = 1024, AlignUtil::STAGE_HEIGHT = 768;
   root().send(ScreenEvent::RESIZE);
   EXPECT_EQ(panel->x, 412) << "also on its way";
   EXPECT_EQ(stage().hit({1000, 5})->width(), 1024);
+  EXPECT_EQ(stage().hit({1000, 500})->bounds(&root()), (Rect{0, 100, 1024, 668}));
   panel->close();
   frames(1);
   EXPECT_EQ(panel->x, 412);

@@ -159,9 +159,11 @@ void PopUpManager::onResize() {
     panel->onResize();          // it may have another size now
     placePanel(*panel);
   }
-  if (!_dimming.screen) return;
-  _dimming.screen->width(AlignUtil::STAGE_WIDTH);
-  _dimming.screen->height(AlignUtil::STAGE_HEIGHT);
+  for (Box* screen : {_dimming.screen.get(), _dimmingT.screen.get()})
+    if (screen) {
+      screen->width(AlignUtil::STAGE_WIDTH - screen->x);
+      screen->height(AlignUtil::STAGE_HEIGHT - screen->y);
+    }
 }
 
 void PopUpManager::unlock(Panel& panel) {
