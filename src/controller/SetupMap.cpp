@@ -149,7 +149,8 @@ std::string SetupMap::getGameBackground(int number) {
 }
 
 std::string SetupMap::getLevelPicture(const std::string& name) {
-  return AssetsManager::BASE_PATH + "/assets/graphics/panels/start_" + name + ".webp";
+  return AssetsManager::completePath("/assets/graphics/panels/start_" + name + ".webp",
+                                     AssetsManager::BASE_PATH, AssetsManager::GRAPHICS_REV);
 }
 
 std::vector<std::string> SetupMap::gameBackgrounds() {
