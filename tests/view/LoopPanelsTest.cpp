@@ -127,6 +127,16 @@ TEST_F(EndlessSet, ItsGiftIsSeenWholeHoweverThePhoneIsTurned) {
   EXPECT_EQ(gift.find("txtTitle")->bounds(&stage()).width, headline.width);
 }
 
+TEST_F(EndlessSet, ItsButtonCoversNoSale) {
+  Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
+  pressIn<WelcomePanel>("secondButton");  // a guest, whose button to sign in stands below it
+  for (Point size : {Point{1024, 768}, {768, 1024}}) {
+    window.resize(size);
+    seconds(0.1);
+    EXPECT_LE(node("specialSaleBar").bounds(&root()).bottom(), node("eglButtonBar").bounds(&root()).y);
+  }
+}
+
 TEST_F(EndlessPage, AStepWithoutPicturesLeavesNothingBehind) {
   mayLog("assets: ");
   std::string folder = std::exchange(core::AssetsManager::BASE_PATH, "./nowhere");
