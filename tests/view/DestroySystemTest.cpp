@@ -4,6 +4,7 @@
 
 #include "events/IBoosterEvent.h"
 #include "tests/support/GameWorld.h"
+#include "view/game/elements/VDoll.h"
 #include "view/game/systems/BoardUtils.h"
 
 using namespace game;
@@ -119,6 +120,10 @@ TEST_F(DestroySystemTest, LadybugsCountWhateverTheySatUnder) {
   swap({2, 3}, {2, 2});
   seconds(0.65);
   EXPECT_EQ(freed, 1) << "another bomb takes its slot";
+  playWith("L", "6");
+  std::dynamic_pointer_cast<VDoll>(middle())->originalGem->downstate(Gem::LADYBUG_OVER);
+  board().boardUtils->dispatchBoardEvent(BoardEvent::SMASH_GEM, {middle()});
+  EXPECT_EQ(freed, 2) << "the mallet takes the doll above it";
 }
 
 TEST_F(DestroySystemTest, CoversTakeHits) {

@@ -4,14 +4,12 @@
 #include "events/GameEvent.h"
 #include "events/HelperEvent.h"
 #include "events/OpenAlertEvent.h"
-#include "events/ScoreEvent.h"
 #include "model/GameModel.h"
 #include "tests/support/GameWorld.h"
 #include "tests/support/Heard.h"
 #include "view/game/elements/Boss.h"
 #include "view/game/elements/CageD.h"
 #include "view/game/elements/ColorBasket.h"
-#include "view/game/elements/VDoll.h"
 #include "view/game/systems/BoardUtils.h"
 
 using namespace game;
@@ -282,18 +280,11 @@ TEST_F(ObstaclesTest, ADollWaitsForAnotherPieceWhereABlastWasFaster) {
   EXPECT_EQ(census(), "sack 2, vodoo 1") << "one from each of its places";
 }
 
-TEST_F(ObstaclesTest, TheLadybirdBelowADollCountsWhateverBeatsIt) {
-  auto freed = Heard<ScoreEvent>::on(ScoreEvent::SCORE_REMOVE_LADYBUG);
-  for (int beaten = 1; beaten <= 2; ++beaten) {
-    playWith({.board = "L o - 1 2 1,o o - 3 1 4", .settings = Value::map({{"vdollHits", 1}})});
-    GemPtr doll = board().gemsMatrix.get(0, 0);
-    std::static_pointer_cast<VDoll>(doll)->originalGem->downstate(Gem::LADYBUG_OVER);
-    if (beaten == 1)
-      move(1, {0, 1});
-    else
-      board().boardUtils->dispatchBoardEvent(BoardEvent::SMASH_GEM, {doll});
-    EXPECT_EQ(freed->times, beaten);
-  }
+TEST_F(ObstaclesTest, AThrownSackOpensBesideAMatchThoughThereIsNoDoll) {
+  playWith({.board = "o o - 1 2 1,o o - 3 1 4"});
+  board().boardUtils->transformGem(board().gemsMatrix.get(1, 0), Gem::SACK_STATE);
+  move(1, {1, 1});
+  EXPECT_EQ(census(), "");
 }
 
 TEST_F(ObstaclesTest, AWaspThatWaitsForItsSlotIsOutOfReach) {

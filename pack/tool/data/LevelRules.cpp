@@ -214,7 +214,6 @@ class Rules {
           pair.substr(pair.find_first_not_of(' '), pair.find(':') - pair.find_first_not_of(' '));
       if (!thrown.contains(name)) fault("bossThrow: unknown " + name);
       if (name == "minion" && !count("iI")) fault("bossThrow: a minion needs wasps on the board");
-      if (name == "sack" && !count("L")) fault("bossThrow: only where straw dolls are, a match opens sacks");
     }
   }
 

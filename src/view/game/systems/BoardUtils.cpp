@@ -103,6 +103,7 @@ void BoardUtils::transformGem(const GemPtr& gem, std::string_view type) {
   } else if (type == Gem::ICED_STATE || type == Gem::LOCKED_STATE || type == Gem::DOUBLE_LOCKED_STATE ||
              type == Gem::SACK_STATE) {
     gem->state(type);
+    if (type == Gem::SACK_STATE) board.hasVDoll = true;  // a match beside it opens it
   } else {
     gem->type(type);
   }
