@@ -1,5 +1,6 @@
 #include "view/level/GameScreen.h"
 
+#include "controller/CallsMap.h"
 #include "controller/GameApp.h"
 #include "core/events/ScreenEvent.h"
 #include "core/managers/PopUpManager.h"
@@ -180,6 +181,11 @@ TEST_F(LevelOnScreen, TheFinaleIsSeenWithItsMoves) {
   EXPECT_TRUE(armed().empty() && Context::popUpManager().panelsNo() == 0) << "nothing is dark any more";
   EXPECT_GT(centre(node("bars/topTasksButton")).x, core::AlignUtil::STAGE_WIDTH)
       << "the boosters' page is away";
+  int moves = Context::gameModel().movesLeft();
+  Context::gameModel().endGame(GameModel::END_EXIT);
+  EXPECT_EQ(CallsMap::movesLeftAtEnding, moves) << "as the statistics tell";
+  seconds(2.3);
+  EXPECT_EQ(Context::gameModel().movesLeft(), moves) << "none flies behind the level's end";
 }
 
 TEST_F(LevelOnScreen, ABoosterIsArmedWhilePiecesFallAndPaidWhenItHits) {

@@ -48,10 +48,10 @@ void EndingSystem::onDispose() {
 }
 
 bool EndingSystem::checkGameEnding() {
-  if (disposed()) return false;
-  if (_grandFinale) return true;  // the check comes when the clip ends
-  if (_nextCheck) _nextCheck->kill();
   GameModel& model = Context::gameModel();
+  if (disposed() || !model.started()) return false;  // the player may leave in the finale
+  if (_grandFinale) return true;                     // the check comes when the clip ends
+  if (_nextCheck) _nextCheck->kill();
   if (endingInitiated) {
     continueEnding();
     return true;
@@ -101,6 +101,7 @@ int EndingSystem::blowMovesBombs() {
 
 void EndingSystem::beginEnding() {
   endingInitiated = true;
+  CallsMap::movesLeftAtEnding = Context::gameModel().movesLeft();
   board.inputSystem->disabled = true;
   board.inputSystem->arm({});
   board.refillSystem->changeColorDropRate();
@@ -143,7 +144,6 @@ void EndingSystem::endGrandFinale() {
 
 void EndingSystem::convertMovesToStripes() {
   GameModel& model = Context::gameModel();
-  if (CallsMap::movesLeftAtEnding == 0) CallsMap::movesLeftAtEnding = model.movesLeft();
   auto gems = board.boardUtils->getBoostersCandidates(std::min(model.movesLeft(), MOVES_AT_ONCE), true);
   for (size_t i = 0; i < gems.size(); ++i)
     sendMove(gems[i], double(i) * BoardConfig::MOVES_TO_STRIPES_DELAY, i + 1 == gems.size());
