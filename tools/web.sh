@@ -30,6 +30,6 @@ find "$page" -regextype egrep -regex '.*\.(html|css|js|json|svg|wasm|data|xml|fn
   xargs -0 -P 4 -n 8 sh -c 'gzip -9nk "$@"; brotli -q 11 -w 24 "$@"' packing
 
 if [ "${2:-}" = check ]; then
-  [ -d web/node_modules/playwright-core ] || npm install --prefix web --silent
+  [ -d web/node_modules/playwright-core ] || npm install --prefix web --loglevel error
   node web/check.js "build/$native/serve"
 fi
