@@ -137,6 +137,7 @@ void Player::takeOver(Player& guest) {
     alter(this->helper(helper.name).amount, std::exchange(helper.amount, 0));
   lives.slots = std::max(lives.slots, guest.lives.slots);
   lives.unlimitedUntil = std::max(lives.unlimitedUntil, guest.lives.unlimitedUntil);
+  if (guest.sale.end > sale.end) sale = guest.sale;
   if (guest.loop.completedSets > loop.completedSets || loop.seed == 0) loop = guest.loop;
   isBuyer = isBuyer || guest.isBuyer;
 }

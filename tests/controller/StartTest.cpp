@@ -16,6 +16,7 @@
 #include "model/LevelsModel.h"
 #include "model/LivesModel.h"
 #include "model/ProductsModel.h"
+#include "model/ProfileModel.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "platform/base/Json.h"
@@ -135,10 +136,12 @@ TEST_F(StartTest, AGuestWhoHasWonNothingTakesHisCoinsAlong) {
   seconds(2);
   int bought = Context::userModel().coins();
   ASSERT_GT(bought, first);
+  Context::profileModel().enableSpecialSale("autumn");
   Context::userModel().loginUser();
   waitFor([] { return Context::isFBConnected(); });
   seconds(2);
   EXPECT_GT(Context::userModel().coins(), bought) << "he gets some for signing in";
+  EXPECT_EQ(Context::profileModel().getSaleId(), "autumn");
 }
 
 TEST_F(StartTest, WhoSignsOutInHisFirstRunGoesOnWhereHeWas) {
