@@ -166,6 +166,8 @@ void LoadController::loadUserData(int failures) {
     stopLoadingUserData();
     machine().clock.after(1 << failures, {*this, [this, failures] { loadUserData(failures + 1); }});
   };
+  // A server that hasn't heard of all that the player did would tell of him as he was.
+  if (failures < fileRetries && Context::serverQueue().hasCallsInQueue()) return onFailure();
   AsyncToken::watch(_initService->call("initGame"), {*this, [this](const Value& data) { onUserData(data); }},
                     {*this, onFailure});
 }

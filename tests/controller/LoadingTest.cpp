@@ -306,6 +306,25 @@ TEST_F(PageStart, AsksTheServerAgainByItself) {
   fileRetries = 0;
 }
 
+TEST_F(PageStart, AsksForThePlayerOnceTheServerHasHeardOfAll) {
+  serverMayFail();
+  fileRetries = 2;
+  start();
+  waitFor("mapScreen");
+  server.set("CallsService.processCalls", {{"", Kind::fault}});
+  Context::serverQueue().enqueueCall("UserService", "removeCoins", {3});
+  seconds(0.1);
+  start();
+  asked();
+  server.set("CallsService.processCalls", {{"", Kind::fault}, {true}});
+  waitFor("mapScreen");
+  std::string way;
+  for (const std::string& name : asked())
+    if (name.ends_with("processCalls") || name.ends_with("initGame")) way += name.substr(name.find('.'));
+  EXPECT_EQ(way, ".processCalls.processCalls.initGame");
+  fileRetries = 0;
+}
+
 TEST_F(PageStart, SaysWhenItCantStart) {
   switches.set("busy", "true");
   start();
