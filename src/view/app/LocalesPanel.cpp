@@ -37,8 +37,7 @@ void LocalesPanel::addLocales() {
   for (size_t i = 0; i < names.size(); ++i)
     selectors.push_back(grid->add(make<LocaleItem>(SUPPORTED_LOCALES[i], std::string(names[i])))->selector());
   auto current = std::ranges::find(SUPPORTED_LOCALES, Context::langManager().locale());
-  int ticked = initObj["fromStartScreen"].boolean() ? 0 : int(current - SUPPORTED_LOCALES.begin());
-  _choice = make<core::RadioGroup>(selectors, Call<>(), ticked);
+  _choice = make<core::RadioGroup>(selectors, Call<>(), int(current - SUPPORTED_LOCALES.begin()));
 }
 
 void LocalesPanel::onDispose() {
