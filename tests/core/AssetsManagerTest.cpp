@@ -121,6 +121,12 @@ TEST_F(AssetsManagerTest, PhotosComeOnceAndKeepTheirFrame) {
   assets->loadPhoto(address, nullptr, {*assets, [&] { shown = 1; }});
   EXPECT_EQ(shown, 1) << "at once";
 
+  renderer.filled = 0;
+  windowStage->contextRestored();
+  frames(2);
+  EXPECT_EQ(renderer.filled, 20) << "its rows come again";
+  EXPECT_TRUE(server.takeQuestions().empty()) << "whose server may be away by now";
+
   server.set("/8/picture", {{.value = "no picture"}});
   for (const char* bad : {"https://host/8/picture", "https://host/9/picture", ""})
     assets->loadPhoto(bad, frame, {}, {*assets, [&] { ++failed; }});

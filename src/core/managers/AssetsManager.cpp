@@ -140,22 +140,23 @@ void AssetsManager::loadPhoto(const std::string& fullPath, const std::shared_ptr
   if (waiting.size() > 1) return;
   fetchFile(fullPath, {*this, [this, fullPath](Result<FileBytes>& file) {
                          if (!file) return losePhoto(fullPath, file.error());
-                         unpackPhoto(fullPath, TextureFill::begin(*file, nameOf(fullPath)));
+                         unpackPhoto(fullPath, *file, TextureFill::begin(*file, nameOf(fullPath)));
                        }});
 }
 
-void AssetsManager::unpackPhoto(const std::string& fullPath, std::shared_ptr<TextureFill> fill) {
+void AssetsManager::unpackPhoto(const std::string& fullPath, const FileBytes& file,
+                                std::shared_ptr<TextureFill> fill) {
   while (!fill->done()) {
     auto step = fill->step(~size_t(0));
     if (!step) return losePhoto(fullPath, step.error());
     if (*step) continue;
-    auto later = [this, fullPath, fill] { unpackPhoto(fullPath, fill); };
+    auto later = [this, fullPath, file, fill] { unpackPhoto(fullPath, file, fill); };
     machine().clock.after(0, {*this, later});  // the browser is still unpacking it
     return;
   }
   auto waiting = std::move(_photos.extract(fullPath).mapped());
   Region texture(fill->texture());
-  addTexture(fullPath, texture, fullPath);
+  addTexture(fullPath, texture, file);
   for (const Photo& photo : waiting) show(photo, texture);
 }
 

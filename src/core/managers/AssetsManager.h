@@ -112,7 +112,8 @@ class AssetsManager : public platform::AssetStore {
 
   void progress(const std::shared_ptr<Pass>& pass, double ratio);
   void finish(Pass& pass);
-  void unpackPhoto(const std::string& fullPath, std::shared_ptr<platform::TextureFill> fill);
+  void unpackPhoto(const std::string& fullPath, const FileBytes& file,
+                   std::shared_ptr<platform::TextureFill> fill);
   void losePhoto(const std::string& fullPath, std::string_view reason);
   static void show(const Photo& photo, const Region& texture);
   void restore();

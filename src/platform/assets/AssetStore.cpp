@@ -118,6 +118,7 @@ std::shared_ptr<AssetStore::File> AssetStore::next(Pass& pass) {
   while (pass.asked < pass.files.size() && pass.onTheWay.size() < size_t(std::max(1, numConnections))) {
     auto file = pass.files[pass.asked++];
     pass.onTheWay.push_back(file);
+    if (file->bytes) continue;
     fetchFile(file->address, {*this, [file](Result<FileBytes>& bytes) { file->bytes = std::move(bytes); }});
   }
   auto arrived = std::ranges::find_if(pass.onTheWay, [](auto& file) { return file->bytes.has_value(); });
@@ -197,8 +198,8 @@ std::vector<Region> AssetStore::getTextures(std::string_view prefix) const {
   return regions;
 }
 
-void AssetStore::addTexture(std::string name, Region region, std::string address) {
-  _textures.insert_or_assign(std::move(name), Stored{std::move(region), std::move(address)});
+void AssetStore::addTexture(std::string name, Region region, std::optional<FileBytes> file) {
+  _textures.insert_or_assign(std::move(name), Stored{std::move(region), {}, std::move(file)});
 }
 
 void AssetStore::removeTexture(std::string_view name) { erase(_textures, name); }
@@ -215,8 +216,8 @@ const FileBytes* AssetStore::getByteArray(std::string_view name) const { return 
 void AssetStore::restoreTextures() {
   std::vector<std::shared_ptr<File>> files;
   auto add = [&](const Stored& stored) {
-    if (!stored.address.empty())
-      files.push_back(std::make_shared<File>(File{stored.address, stored.region.texture}));
+    if (!stored.address.empty() || stored.file)
+      files.push_back(std::make_shared<File>(File{stored.address, stored.region.texture, stored.file}));
   };
   for (const auto& [_, stored] : _textures) add(stored);
   for (const auto& [_, atlas] : _atlases) add(atlas.page);

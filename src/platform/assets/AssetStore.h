@@ -37,8 +37,8 @@ class AssetStore : public Owner, public Dispatcher {
   // By its own name, or as a part of any atlas; an empty one when there is none.
   virtual Region getTexture(std::string_view name) const;
   std::vector<Region> getTextures(std::string_view prefix) const;  // in the order of their names
-  // With the address of its file it comes back after a lost graphics context.
-  void addTexture(std::string name, Region region, std::string address = {});
+  // With its file it comes back after a lost graphics context, wherever that came from.
+  void addTexture(std::string name, Region region, std::optional<FileBytes> file = {});
   void removeTexture(std::string_view name);
 
   bool isEmpty() const { return _textures.empty() && _atlases.empty(); }  // no picture has been loaded
@@ -56,7 +56,8 @@ class AssetStore : public Owner, public Dispatcher {
  private:
   struct Stored {
     Region region;
-    std::string address;  // where its pixels come from; none for textures that were added
+    std::string address;                 // where its pixels come from; none for textures that were added
+    std::optional<FileBytes> file = {};  // of an added one
   };
   struct StoredAtlas {
     Atlas regions;
