@@ -298,6 +298,9 @@ TEST_F(PopUpTest, ToolTipsFollowThePointer) {
   seconds(0.4);
   EXPECT_EQ(tip.alpha, 1);
   EXPECT_EQ(made, 1) << "made when it is shown";
+  hover({500, 500}), frames(5), hover({100, 100});
+  seconds(1);
+  EXPECT_EQ(tip.alpha, 1) << "the pointer slipped off for a moment";
   hover({120, 100});
   EXPECT_EQ((Point{tip.x, tip.y}), (Point{130, 110}));
   EXPECT_EQ(tip.width(), 5 * 7 + 20);

@@ -65,8 +65,8 @@ void HoverTip::onTouch(const TouchEvent& event) {
 
 void HoverTip::show() {
   auto parent = _parent.lock();
-  if (!parent || _tip->parent() == parent.get()) return;
-  _shown = true;
+  if (!parent || std::exchange(_shown, true)) return;
+  machine().tweens.killAll(*_tip);  // it may still be fading
   parent->add(_tip);
   _tip->alpha = 1;
   machine().tweens.from(*_tip, ToolTip::TOOLTIP_FADE_TIME, {{&_tip->alpha, 0}},
