@@ -87,7 +87,8 @@ void SetupMap::startFramework() {
   LayoutManager::DEFAULT_LAYOUT_SIZE = isMobile ? Point{1024, 768} : Point{760, 650};
   LayoutManager::DRAWN_UPRIGHT = isMobile;
   Button::DEFAULT_SOUNDS_MANAGER = sounds;
-  ToolTip::DEFAULT_PARENT = CustomCursor::CURSORS_LAYER = top;
+  ToolTip::DEFAULT_PARENT = top;
+  CustomCursor::CURSORS_LAYER = isMobile ? nullptr : top;  // no finger carries it: it lies on a piece
 }
 
 }  // namespace game

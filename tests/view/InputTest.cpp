@@ -102,6 +102,17 @@ TEST_F(InputTest, RopesStopAllButTheSwitch) {
   EXPECT_EQ(board().inputSystem->armed(), "");
 }
 
+TEST_F(InputTest, TheSwitchMarksItsFirstPiece) {
+  deal();
+  Context::helpersModel().addLocalHelper("switch", 1);
+  use("switch");
+  int before = board().count();
+  press(middle({1, 1}));
+  EXPECT_EQ(board().count(), before + 1) << "on the board: it turns with the phone, and lies below panels";
+  press(middle({1, 1}));
+  EXPECT_EQ(board().count(), before);
+}
+
 TEST_F(InputTest, BoostersHitWhatWasAimedAt) {
   struct Case {
     const char* helper;
