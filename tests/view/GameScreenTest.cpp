@@ -4,6 +4,7 @@
 #include "controller/GameApp.h"
 #include "core/events/ScreenEvent.h"
 #include "core/managers/PopUpManager.h"
+#include "core/managers/ScreensManager.h"
 #include "core/utils/AlignUtil.h"
 #include "events/HelperEvent.h"
 #include "events/OpenPanelEvent.h"
@@ -120,6 +121,12 @@ TEST_F(LevelOnScreen, ABoosterIsUsedByATapAndExplainedByALongerTouch) {
   begin(centre(node("switch")));
   seconds(0.6);
   EXPECT_TRUE(root().find("helperToolTip")) << "the next one explains itself, too";
+  auto layer = [this](const char* name) {
+    const Node* part = &node(name);
+    while (part->parent() != Context::screensManager().currentScreen()) part = part->parent();
+    return part->parent()->indexOf(*part);
+  };
+  EXPECT_GT(layer("helperToolTip"), layer("animal1")) << "they meet in a nearly square window";
   end(centre(node("switch")));
   press("detonateAnimals");
   EXPECT_EQ(offers->times, 0) << "it opens at a later level";

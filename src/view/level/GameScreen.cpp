@@ -178,7 +178,8 @@ void GameScreen::onStartGame(const GameEvent& event) {
     _bars = {make<LevelBars>(*this)};
   disposeView(_iboostersBar);
   if (!SetupMap::FIRST_RUN || event.level > 1) {
-    _iboostersBar = add(make<IBoostersBar>(_game->board()->animalCharges));
+    // Below the bars, whose tips may reach over the animals.
+    _iboostersBar = add(make<IBoostersBar>(_game->board()->animalCharges), indexOf(*_game) + 1);
     _iboostersBar->visible(false);
   } else {  // a new player's first level goes without animals
     for (AnimalCharge& animal : _game->board()->animalCharges->animals) animal.enabled = false;
