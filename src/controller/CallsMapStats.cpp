@@ -87,13 +87,14 @@ void CallsMap::addStatsEvent(std::string_view type, Value data, std::string_view
       isOneOf(type, {"attempts", "fail_reason", "moves_left", "helper", "helper_use", "award"}))
     addEndGameFields(type, data);
   Value user = Context::storageManager().userData();
-  if (!user["stats"].isList()) {
+  int place = category == APP_STATS_CATEGORY ? 0 : 1;
+  if (!user["stats"][place]["items"].isList()) {  // none wait, or they are damaged
     auto empty = [](std::string_view name) {
       return Value::map({{"category", name}, {"items", Value::list()}});
     };
     user.set("stats", Value::list({empty(APP_STATS_CATEGORY), empty(USER_STATS_CATEGORY)}));
   }
-  Value items = user["stats"][category == APP_STATS_CATEGORY ? 0 : 1]["items"];
+  Value items = user["stats"][place]["items"];
   items.push(Value::map({{"type", type}, {"data", data}}));
 }
 

@@ -137,6 +137,15 @@ TEST_F(CallsMapTest, StatisticsGoOutInBatches) {
   EXPECT_EQ(stats[1]["type"], "buyer_stats");
 }
 
+TEST_F(CallsMapTest, DamagedStatisticsMakeRoomForNewOnes) {
+  Value user = Context::storageManager().userData();
+  for (const char* kept : {"[]", "[1, null]", "{}", R"([{"items": 5}, {"items": []}])"}) {
+    user.set("stats", *platform::parseJson(kept));
+    calls().addStatsEvent("rating", Value::map({{"rated", 1}}));
+    EXPECT_EQ(user["stats"][0]["items"].size(), 1) << kept;
+  }
+}
+
 TEST_F(CallsMapTest, StatisticsTellOfTournamentsAndSets) {
   CallsMap::AWS_INIT_ENDPOINT = "http://server/auth";
   CallsMap::AWS_RELAY_ENDPOINT = "http://server/relay";
