@@ -50,6 +50,7 @@ TEST_F(PhoneServicesTest, AppleLetsPlayersIn) {
   apple.loginUserApple();
   seconds(0.1);
   EXPECT_EQ(succeeded->times, 1);
+  Context::storageManager().activeUser("ben");
   apple.loginUserApple();
   EXPECT_EQ(succeeded->times, 2) << "a player who is signed in needn't wait";
   core::StorageManager storage(SetupMap::STORAGE_NAME);

@@ -37,7 +37,7 @@ void AppleSignInManager::loginUserApple() {
   AppleSignIn* apple = service();
   if (!apple) return;
   if (isAppleAuthenticated())
-    Context::dispatcher()->send(AppleSignInManagerEvent::ON_APPLE_SIGN_IN_SUCCESS);
+    onSuccess({_user});  // the account may be another one by now
   else
     apple->signIn();
 }
