@@ -98,6 +98,7 @@ std::shared_ptr<NineSlice> TasksBar::addBand() {
 }
 
 void TasksBar::placeOnBand(NineSlice& paper) {
+  paper.name = "goalsPaper";  // a lesson points at it
   _tasksGroup->horizontalGap(GAPS[std::min(_items.size(), std::size(GAPS) - 1)] +
                              (Context::isMobile() ? 0 : GROOVE));
   _tasksGroup->x = BAND_LEFT + (BAND_WIDTH - _tasksGroup->width()) / 2;
