@@ -69,7 +69,7 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
     _seen.insert(id);
     if (const Node* skip = _skips ? panel.find("skipButton") : nullptr) return press(centre(*skip));
     Rect stageBox{0, 0, stage().stageWidth, stage().stageHeight};
-    Rect bubble = TutorialsModel::getBubblesBoundingBox(step["bubbles"]);
+    Rect bubble = TutorialsModel::getBubblesBoundingBox(step["touchBubbles"]);
     Rect text = node("tutorialBox").bounds(&stage());
     EXPECT_TRUE(stageBox.contains({text.x, text.y}) && stageBox.contains({text.right(), text.bottom()}));
     if (step["bubbles"].size() > 0) {

@@ -258,16 +258,16 @@ void TutorialPanel::addAnimation() {
 void TutorialPanel::processArrow() {
   _tutorial.arrow = TutorialsModel::processArrow(_tutorial.arrow);
   Value& arrow = _tutorial.arrow;
-  Rect bubbles = TutorialsModel::getBubblesBoundingBox(_tutorial.bubbles);
+  Rect target = TutorialsModel::getBubblesBoundingBox(_tutorial.touchBubbles);
   if (!arrow.isMap()) return;
   if (Context::isMobile()) Context::tutorialsModel().offsetArrow(_tutorial);
-  if (!bubbles.empty()) arrow = TutorialsModel::determineArrowByDirection(arrow, bubbles);
+  if (!target.empty()) arrow = TutorialsModel::determineArrowByDirection(arrow, target);
 }
 
 void TutorialPanel::addArrow() {
   const Value& arrow = _tutorial.arrow;
   if (arrow["swipe"].boolean()) {
-    Rect pieces = TutorialsModel::getBubblesBoundingBox(_tutorial.bubbles);
+    Rect pieces = TutorialsModel::getBubblesBoundingBox(_tutorial.touchBubbles);
     Point middle{pieces.x + pieces.width / 2, pieces.y + pieces.height / 2};
     Point half = (placeOf(arrow) - middle) * 0.5;
     return addSwipe(middle + half, middle - half);
