@@ -6,7 +6,6 @@
 #include "model/UserModel.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StartWorld.h"
-#include "view/quests/QuestsMapScreen.h"
 
 using namespace game;
 using namespace platform;
@@ -45,10 +44,6 @@ class QuestTest : public StartWorld {
     waitFor([] { return Context::gameModel().started(); });
     Context::gameModel().debugWin();
   }
-  static const Node& animal() {  // above all levels
-    auto& screen = dynamic_cast<QuestsMapScreen&>(*Context::screensManager().currentScreen());
-    return *static_cast<Container&>(screen.mapTouchSheet()->contents()).children().back();
-  }
 };
 
 }  // namespace
@@ -69,10 +64,10 @@ TEST_F(QuestTest, ItsLastLevelSetsTheAnimalFree) {
     waitFor("qmapScreen");
     EXPECT_TRUE(Context::userModel().isQuestCompleted(quest));
     waitFor([&] { return leaves->times == 1; });
-    for (Point size : {Point{844, 390}, Point{768, 1024}}) {  // the player turns his phone meanwhile
+    for (Point size : {Point{844, 390}, {768, 1024}}) {  // the player turns his phone meanwhile
       window.resize(size);
       frames(1);
-      EXPECT_TRUE(core::AlignUtil::stageRect().contains(centre(animal())));
+      EXPECT_TRUE(core::AlignUtil::stageRect().contains(centre(node("trap"))));
     }
     waitFor([&] { return escaped->times == 1; });
     waitFor("mapScreen");

@@ -22,6 +22,8 @@ namespace {
 
 constexpr double ESCAPE_AFTER = 2;  // seconds
 
+Point middle(const Rect& box) { return {box.x + box.width / 2, box.y + box.height / 2}; }
+
 }  // namespace
 
 void QuestMap::made() {
@@ -62,6 +64,7 @@ void QuestMap::update(bool awaitsResult) {
   if (next != _mapLevels.end()) centre = {next->second->x, next->second->y};
   _trappedAnimal->visible(!awaitsResult && !user.isQuestCompleted(*_quest));
   if (!user.userNeverPlayedQuests()) return;
+  centre = (centre + middle(_trappedAnimal->boundsInParent())) * 0.5;  // the lesson speaks of both
   auto teach = [] {
     Context::dispatcher()->send(
         TutorialEvent::TRIGGER_TUTORIAL,
@@ -86,8 +89,7 @@ void QuestMap::onResult(const MapEvent& event) {
   bool isFreed = isCompleted && result.oldStars == 0 && result.ending == GameModel::END_SUCCESS;
   _trappedAnimal->visible(!isCompleted || isFreed);
   if (!isFreed) return;
-  Rect trap = _trappedAnimal->boundsInParent();
-  centre = {trap.x + trap.width / 2, trap.y + trap.height / 2};
+  centre = middle(_trappedAnimal->boundsInParent());
   onFreed(centre);
   machine().tweens.after(ESCAPE_AFTER, {*_trappedAnimal, [this] { _trappedAnimal->escape(); }});
 }

@@ -27,6 +27,7 @@ TrappedAnimalView::TrappedAnimalView(const QuestVO& quest)
   Point place = PLACES[index < std::size(PLACES) ? index : 0];
   x = place.x, y = place.y;
   touchable = false;
+  name = "trap";
 }
 
 void TrappedAnimalView::made() {
