@@ -173,7 +173,7 @@ void GameScreen::onLocaleChange() {
 
 void GameScreen::onStartGame(const GameEvent& event) {
   if (Context::tourneySystem().playingNowTGame)
-    _bars = {make<DuelBars>(*this, false), make<DuelBars>(*this, true)};
+    _bars = {make<DuelBars>(*this, true), make<DuelBars>(*this, false)};  // the player's tips are in front
   else
     _bars = {make<LevelBars>(*this)};
   disposeView(_iboostersBar);

@@ -131,9 +131,9 @@ void TasksBar::addItem(const std::string& texture, const std::string& tip) {
 
 void TasksBar::showTip(const TaskItemView& item, const std::string& text) {
   hideTip();
-  _toolTip = add(make<core::ToolTip>(text));
+  _toolTip = parent()->add(make<core::ToolTip>(text));  // in front of what stands beside the goals
   _toolTip->update();
-  Rect at = item.bounds(this);
+  Rect at = item.bounds(parent());
   _toolTip->x = at.x + at.width / 2, _toolTip->y = at.bottom();
   AlignUtil::keepOnScreen(*_toolTip);
 }
