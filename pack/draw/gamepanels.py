@@ -167,10 +167,10 @@ def button(width, height, tones, lip, rim, edge):
     return text + path(box(10, 8, width - 20, (height - 16) * 0.42, (height - 16) * 0.2), lin("#fff*0.75", "#fff*0.1"))
 
 
-def film_button(width, height, film_x, film_size):
+def film_button(width, height, film_x, film_size, film_y=0.455):
     """Watch an advert."""
     face = button(width, height, ("#ffc65a", "#f7961e", "#d06a0c"), "#8a4206", "#5e2a04", "#fff0b0")
-    return face + at(film(), film_x, height * 0.455, film_size)
+    return face + at(film(), film_x, height * film_y, film_size)
 
 
 def film():
@@ -297,6 +297,7 @@ def main(out):
     picture("panels/sadPuffs", 150, 110, dandelion(47, 46, 36, "sad", -7), dandelion(112, 60, 28, "tired", 9))
     picture("panels/shockedPuff", 150, 110, dandelion(75, 46, 38, "shocked", 3))
     picture("btnAdvFree", 110, 56, film_button(110, 56, 55, 1))
+    picture("btnAdvBooster", 110, 56, film_button(110, 56, 55, 0.68, 0.64))
     save(out, "common1/shop/advertButton", 220, 76, film_button(220, 76, 56, 1.3))
     picture("panels/tutorialBox", 90, 90, tutorial_box())
     picture("panels/tutorialArrow", 60, 90, arrow())

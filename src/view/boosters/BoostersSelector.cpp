@@ -117,11 +117,9 @@ void BoostersSelector::addIcon(Button& button, const std::string& name, int plac
 void BoostersSelector::addAdvert(Item& item, const HelperVO& helper) {
   bool isPhone = SetupMap::PLATFORM != core::DisplayUtil::OTHER_SYSTEM;
   if (!isPhone || !Context::adManager().active() || advertFor(helper.name).empty()) return;
-  std::string name = helper.name;
-  item.advert = Parts(*_adverts, "BoostersSelector").button("btnAdvFree", "btnAdvFree", {*this, [this, name] {
-                                                                                           watchAdvert(name);
-                                                                                         }});
-  item.advert->name = advertFor(name);
+  Button::Call watch{*this, [this, name = helper.name] { watchAdvert(name); }};
+  item.advert = Parts(*_adverts, "BoostersSelector").button("btnAdvFree", "btnAdvBooster", std::move(watch));
+  item.advert->name = advertFor(helper.name);
   item.advert->x += _row->x + item.button->x;
   item.advert->y += _row->y;
 }
