@@ -272,6 +272,17 @@ TEST_P(Lessons, WhatAPanelCoversIsTaughtLater) {
   }
 }
 
+TEST_P(Lessons, NoneComesInTheFinale) {
+  Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
+                              {.screenName = GameApp::GAME_SCREEN, .initObj = Value::map({{"level", 1}})});
+  waitFor([] { return lesson(); }, 30);
+  seconds(1.5);
+  meetGoals();
+  follow(*lesson());  // its move wins, and more lessons would wait
+  waitFor([] { return lesson() || !Context::gameModel().started(); }, 60);
+  EXPECT_FALSE(lesson());
+}
+
 INSTANTIATE_TEST_SUITE_P(, Lessons, testing::Values(true, false),
                          [](const auto& info) { return info.param ? "OnAPhone" : "OnThePage"; });
 

@@ -234,7 +234,8 @@ void Board::onBoardStable() {
     if (model.movesLeft() == 0 && model.extraMoves == 0) predictionSystem->calcFuuProgress();
     return;
   }
-  TutorialsModel::tell(TutorialEvent::TUTORIAL_TRIGGER_STABLE_BOARD, Context::userModel().currentLevel);
+  if (!endingSystem->endingInitiated)
+    TutorialsModel::tell(TutorialEvent::TUTORIAL_TRIGGER_STABLE_BOARD, Context::userModel().currentLevel);
   predictionSystem->calcGameProgress();
   double behind = predictionSystem->movesProgress - predictionSystem->matchesProgress;
   if (behind >= PredictionSystem::TOUGH_SPOTS_CHANGES_DIFF) predictionSystem->changeHardSpots();
