@@ -83,6 +83,7 @@ void TutorialsModel::loadTutorials(const Value& data) {
   root.on<&TutorialsModel::end>(core::ScreenEvent::CHANGE_SCREEN, *this);
   root.on<&TutorialsModel::onStartGame>(GameEvent::START_GAME, *this);
   root.on<&TutorialsModel::onHelper>(HelperEvent::ACTIVATE_HELPER, *this);
+  root.on<&TutorialsModel::onMove>(GameEvent::MOVES_LEFT_CHANGE, *this);
   root.on<&TutorialsModel::onPanelGone>(core::PanelEvent::ON_REMOVE, *this);
   root.on<&TutorialsModel::onLogout>(UserEvent::USER_LOGOUT, *this);
   if (Context::isMobile()) root.on<&TutorialsModel::onResize>(core::ScreenEvent::RESIZE, *this);
@@ -110,6 +111,15 @@ void TutorialsModel::onTrigger(const TutorialEvent& event) {
            isThere(*tutorial);
   });
   if (next != _tutorials.end()) showTutorial(TutorialPtr(*next));
+}
+
+// After a move of the player's own the swap that the level's next lesson shows may bring no line any more.
+void TutorialsModel::onMove() {
+  if (_currentTutorial) return;
+  for (const TutorialPtr& later : _tutorials)
+    if (later->arrow["swipe"] &&
+        waitsFor(*later, TutorialEvent::TUTORIAL_TRIGGER_STABLE_BOARD, Context::userModel().currentLevel))
+      later->viewed = true;
 }
 
 // The lesson's panel closes it by its id; the game closes any lesson when the player does something. A lesson

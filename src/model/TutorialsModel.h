@@ -68,6 +68,7 @@ class TutorialsModel : public platform::Owner {
   void onStartGame();
   void onLogout();
   void onHelper(const HelperEvent& event);
+  void onMove();
   void showTutorial(const TutorialPtr& tutorial, bool playSound = true);
   void hideTutorial(const TutorialEvent& event);
   void end();

@@ -48,12 +48,16 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
     return Context::tutorialsModel().isTutorialDisplayed() ? Context::popUpManager().getPanel<TutorialPanel>()
                                                            : nullptr;
   }
+  static void show(const std::string& screen, int level = 0) {
+    Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
+                                {.screenName = screen, .initObj = Value::map({{"level", level}})});
+  }
   // Back to the map, with nothing open on it.
   void leave() {
     if (Context::gameModel().started())
       Context::gameModel().endGame(GameModel::END_EXIT);
     else
-      Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
+      show(GameApp::MAP_SCREEN);
     waitFor(GameApp::MAP_SCREEN, 30);
     do {
       Context::popUpManager().closeAllPanels();
@@ -67,30 +71,35 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
     std::string id = step["id"].text();
     SCOPED_TRACE(id);
     _seen.insert(id);
-    if (const Node* skip = _skips ? panel.find("skipButton") : nullptr) return press(centre(*skip));
+    const Node* skipButton = panel.find("skipButton");
+    if (skipButton && _skips) return press(centre(*skipButton));
     Rect stageBox{0, 0, stage().stageWidth, stage().stageHeight};
     Rect bubble = TutorialsModel::getBubblesBoundingBox(step["touchBubbles"]);
     Rect text = node("tutorialBox").bounds(&stage());
+    Rect skip = skipButton ? skipButton->bounds(&stage()) : Rect();
     EXPECT_TRUE(stageBox.contains({text.x, text.y}) && stageBox.contains({text.right(), text.bottom()}));
+    EXPECT_FALSE(meet(node("txtTutorial").bounds(&stage()), skip)) << "covers the words";
     if (step["bubbles"].size() > 0) {
       EXPECT_FALSE(bubble.empty()) << "points at nothing";
       EXPECT_TRUE(stageBox.contains({bubble.x + bubble.width / 2, bubble.y + bubble.height / 2}));
     }
     bool isPress = step["type"].text() == TutorialVO::MUTANT_CLICK_TUTORIAL && !step["boardBubble"];
     if (isPress || step["type"].text() == TutorialVO::FORCED_CLICK_TUTORIAL) {
-      for (const char* part : {"tutorialBox", "skipButton"}) {
-        const Node* over = panel.find(part);
-        Rect box = over ? over->bounds(&stage()) : Rect();
-        EXPECT_TRUE(box.right() <= bubble.x || box.x >= bubble.right() || box.bottom() <= bubble.y ||
-                    box.y >= bubble.bottom())
-            << part << " hides what is to be pressed";
-      }
+      EXPECT_FALSE(meet(text, bubble) || meet(skip, bubble)) << "hides what is to be pressed";
       if (step["arrow"]["swipe"]) watchFinger(bubble);
       obey(bubble, bool(step["boardBubble"]));
     } else {
       press({text.x + text.width / 2, text.y + text.height / 2});
     }
     waitFor([&] { return !Context::tutorialsModel().isTutorialDisplayed(id); }, 5);
+  }
+  static bool meet(const Rect& a, const Rect& b) {
+    return a.x < b.right() && b.x < a.right() && a.y < b.bottom() && b.y < a.bottom();
+  }
+  void followNext() {
+    waitFor([] { return lesson(); }, 30);
+    seconds(1.5);  // what slides in has arrived, and the lesson stands
+    follow(*lesson());
   }
   // It goes from one of the two pieces to the other.
   void watchFinger(const Rect& pieces) {
@@ -118,8 +127,7 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
       frames(1);
       if (lesson()) {
         if (Context::isMobile()) turn();
-        seconds(1.5);  // what slides in has arrived, and the lesson stands
-        follow(*lesson());
+        followNext();
         quiet = 0;
       } else if (BoardUtils::instance && BoardUtils::instance->getBoard().engineRunning()) {
         quiet = 0;
@@ -225,7 +233,9 @@ TEST_P(Lessons, EachCanBeFollowed) {
 
 TEST_P(Lessons, WhoSkipsOneHearsNoMoreOfItsBooster) {
   _skips = true;
-  for (int level : {13, 14, 16, 20, 24, 33, 44}) learn(level);
+  for (int level : {1, 2, 13, 14, 16, 20, 24, 33, 44}) learn(level);
+  EXPECT_FALSE(_seen.contains("level1_2_vertical") || _seen.contains("level2_3_match3"))
+      << "no line for sure";
   Value rows = table();
   for (const Value& row : rows.items())
     EXPECT_FALSE(row.has("helper") && _seen.contains(row["id"].text())) << row["id"].text();
@@ -234,33 +244,24 @@ TEST_P(Lessons, WhoSkipsOneHearsNoMoreOfItsBooster) {
 TEST_P(Lessons, WhoHasWonAllLevelsIsLedOn) {
   for (const auto& [number, level] : Context::levelsModel().levels())
     Context::userModel().user()->levelStars[number - 1] = 1;
-  Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
-  waitFor([] { return lesson(); }, 20);
-  seconds(1.5);
-  follow(*lesson());
+  show(GameApp::MAP_SCREEN);
+  followNext();
   EXPECT_TRUE(_seen.contains("egl_button_show"));
   leave();
 }
 
 TEST_P(Lessons, TheMapShowsTheNextLevel) {
   Context::userModel().user()->levelStars = {{0, 1}, {1, 1}};
-  if (Context::isMobile()) turn(), turn();  // upright
-  Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN, {.screenName = GameApp::MAP_SCREEN});
-  seconds(5);
-  Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL,
-                              {.trigger = TutorialEvent::TUTORIAL_TRIGGER_RETURN_TO_MAP, .triggerValue = 3});
-  seconds(1.5);
-  ASSERT_TRUE(lesson());
-  Rect words = node("tutorialBox").bounds(&stage()), skip = node("skipButton").bounds(&stage());
-  EXPECT_TRUE(skip.x >= words.right() || skip.bottom() <= words.y || skip.y >= words.bottom());
-  follow(*lesson());
+  if (Context::isMobile()) window.resize({900, 1950});
+  leave();
+  TutorialsModel::tell(TutorialEvent::TUTORIAL_TRIGGER_RETURN_TO_MAP, 3);
+  followNext();
   EXPECT_TRUE(root().find("playButton"));
   leave();
 }
 
 TEST_P(Lessons, WhatAPanelCoversIsTaughtLater) {
-  Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
-                              {.screenName = GameApp::GAME_SCREEN, .initObj = Value::map({{"level", 44}})});
+  show(GameApp::GAME_SCREEN, 44);
   waitFor([] { return Context::gameModel().playing; }, 30);
   seconds(1);
   Context::dispatcher()->send(OpenAlertEvent::EXIT_GAME_ALERT);
@@ -273,12 +274,10 @@ TEST_P(Lessons, WhatAPanelCoversIsTaughtLater) {
 }
 
 TEST_P(Lessons, NoneComesInTheFinale) {
-  Context::dispatcher()->send(core::ScreenEvent::CHANGE_SCREEN,
-                              {.screenName = GameApp::GAME_SCREEN, .initObj = Value::map({{"level", 1}})});
+  show(GameApp::GAME_SCREEN, 1);
   waitFor([] { return lesson(); }, 30);
-  seconds(1.5);
   meetGoals();
-  follow(*lesson());  // its move wins, and more lessons would wait
+  followNext();  // its move wins, and more lessons would wait
   waitFor([] { return lesson() || !Context::gameModel().started(); }, 60);
   EXPECT_FALSE(lesson());
 }
