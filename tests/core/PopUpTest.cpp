@@ -306,6 +306,10 @@ TEST_F(PopUpTest, ToolTipsFollowThePointer) {
   EXPECT_EQ(tip.width(), 5 * 7 + 20);
   hover({760, 100});
   EXPECT_EQ(tip.x, 768 - tip.width()) << "stays on the stage";
+  target->y = 1024 - 200;
+  hover({100, 1000});
+  EXPECT_EQ(tip.y + tip.height(), 990) << "at the lower edge above the pointer, not on it";
+  target->y = 0;
   begin({760, 100});
   seconds(0.3);
   EXPECT_FALSE(tip.parent());

@@ -89,6 +89,8 @@ void HoverTip::place(Point pointer) {
   size_t joint = std::min(_align.find('-'), _align.size());
   std::string_view across = std::string_view(_align).substr(0, joint),
                    down = std::string_view(_align).substr(std::min(joint + 1, _align.size()));
+  // The lower edge would push it onto what it tells about.
+  if (down == AlignUtil::ALIGN_BOTTOM && pointer.y + height > stage->stageHeight) down = AlignUtil::ALIGN_TOP;
   Point at;
   if (across == AlignUtil::ALIGN_LEFT) at.x = pointer.x - width - _offset.x;
   if (across == AlignUtil::ALIGN_CENTER) at.x = pointer.x - width / 2;

@@ -123,7 +123,8 @@ void TasksBar::addItem(const std::string& texture, const std::string& tip) {
   auto item = _tasksGroup->add(make<TaskItemView>(texture));
   _items.push_back(item);
   std::string text = Context::langManager().getLang(tip);
-  if (!Context::isMobile()) return Context::popUpManager().assignToolTip(text, *item);
+  if (!Context::isMobile())  // below the number
+    return Context::popUpManager().assignToolTip(text, *item, {.offset = Point{10, 30}});
   auto press = [this, text, item = item.get()] { showTip(*item, text); };
   core::DisplayUtil::addTouchAction(*item,
                                     {.onPress = {*this, press}, .onRelease = {*this, [this] { hideTip(); }}});
