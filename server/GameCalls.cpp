@@ -197,20 +197,22 @@ Result<Value> rateGame(GameCalls& calls, Player& player, const Value& arguments)
   return Value(true);
 }
 
+// On a second device the set may still look new: the player goes on with it.
 void startEndGame(GameCalls&, Player& player, const Value& arguments) {
+  if (player.loop.isActive && player.loop.level > 1) return;
   player.loop.begin(whole(arguments[0], INT32_MIN, INT32_MAX));
   player.loop.isActive = true;
 }
 
-// What a level of a generated set brings. The game tells its gift, too, but the tables count. Who was further
-// than they go when they became shorter gets the last gift at his next step.
-void grantStep(GameCalls& calls, Player& player, int step) {
+// Gives what the next level of a generated set brings, and tells whether it is the last one. The game says
+// both, too, but the tables count. Who was further than they go when they became shorter gets the last gift
+// at his next step.
+bool grantStep(GameCalls& calls, Player& player) {
   int set = player.loop.completedSets + 1;
   for (const Value& info : calls.tables["END_GAME"]["info"].items()) {
     if (set < info["range"][0].whole() || set > info["range"][1].whole()) continue;
     alter(player.coins, info["winCoinReward"].whole());
-    int last = info["numLevels"].whole();
-    if (step > last && step == player.loop.level) step = last;
+    int last = info["numLevels"].whole(), step = std::min(player.loop.level, last);
     for (int i = 0; i < int(info["rewardLevels"].size()); ++i) {
       if (info["rewardLevels"][i].whole() != step) continue;
       const Value& gift = info["rewards"][i];
@@ -220,22 +222,20 @@ void grantStep(GameCalls& calls, Player& player, int step) {
       if (int seconds = whole(gift["lives"], 0, int(7 * day)))
         player.lives.unlimitedUntil = std::max(player.lives.unlimitedUntil, calls.now) + seconds;
     }
-    return;
+    return step == last;
   }
+  return false;
 }
 
-Result<Value> completeEndGame(GameCalls& calls, Player& player, const Value& arguments) {
+// Each win is the next step, whatever number the game tells: on another device he may have come further.
+void completeEndGame(GameCalls& calls, Player& player, const Value&) {
   Player::Loop& loop = player.loop;
-  int step = whole(arguments[0], 1, 1000);
-  if (step < loop.level) return Value(false);  // this step has been won before
-  grantStep(calls, player, step);
-  loop.step(step).wins = 1;
-  loop.level = step + 1;
-  if (!arguments[2].boolean()) return Value(true);
+  bool isLast = grantStep(calls, player);
+  loop.step(loop.level++).wins = 1;
+  if (!isLast) return;
   ++loop.completedSets;
   loop.begin(random(100000, 999999));
   if (std::exchange(loop.expire, 0)) loop.isActive = false;
-  return Value(true);
 }
 
 void failEndGame(GameCalls&, Player& player, const Value& arguments) {
@@ -371,7 +371,6 @@ const std::map<std::string_view, Question> questions = {
     {"HelpersService.removeHelper",
      [](auto& calls, auto& player, auto& used) { return addHelpers(calls, player, used[0], -1); }},
     {"DailyBonusService.spin", spin},
-    {"EndGameService.completeEndGame", completeEndGame},
     {"EndGameService.setEndGameExpire", setEndGameExpire},
 };
 
@@ -396,6 +395,7 @@ const std::map<std::string_view, Change> changes = {
     {"ProfileService.enableSpecialSale", enableSpecialSale},
     {"ProfileService.disableSpecialSale", [](auto&, auto& player, auto&) { player.sale = {}; }},
     {"EndGameService.startEndGame", startEndGame},
+    {"EndGameService.completeEndGame", completeEndGame},
     {"EndGameService.failEndGame", failEndGame},
     {"EndGameService.removeEndGameExpire", [](auto&, auto& player, auto&) { player.loop.expire = 0; }},
     {"EndGameService.setEndGameActive", setEndGameActive},

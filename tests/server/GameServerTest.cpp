@@ -246,6 +246,18 @@ TEST_F(GameServerTest, NothingSentMakesRich) {
   EXPECT_EQ(helper(finch, "smash"), 0);
 }
 
+TEST_F(GameServerTest, AnEndlessSetGoesOnOnASecondDevice) {
+  Account anna = member("anna");
+  int coins = state(anna)["coins"].whole();
+  for (int steps : {4, 2}) {  // the second device was open before the set began
+    call(anna, "EndGameService.startEndGame", {steps, 15});
+    for (int step = 1; step <= steps; ++step)
+      call(anna, "EndGameService.completeEndGame", {step, nullptr, false});
+  }
+  EXPECT_EQ(state(anna, "endGame")["current_level"], 7);
+  EXPECT_EQ(state(anna)["coins"], coins + 6 * 5 + 50) << "six steps, and the fifth one's gift";
+}
+
 TEST_F(GameServerTest, LivesGrowOnceWhoeverCountsThem) {
   Account finch = guest();
   auto lives = [&] { return call(finch, "LivesService.getLives")["lives"].number(); };
