@@ -13,7 +13,6 @@
 #include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
 #include "model/UserModel.h"
-#include "platform/Machine.h"
 
 using namespace platform;
 
@@ -98,7 +97,8 @@ void DailyBonusModel::tryDeal() {
     open(OpenPanelEvent::DEALS_PANEL, Value::map({{"shownAutomatically", true}}));
 }
 
-int64_t DailyBonusModel::today() { return machine().clock.sinceEpoch() / 86'400'000; }
+// By the server's clock: until its midnight it would only tell the last free spin's prize again.
+int64_t DailyBonusModel::today() { return Context::userModel().user()->currentTime / 86'400; }
 
 int DailyBonusModel::returnDays() const {
   if (daysSince() <= 0) return _returnDays;

@@ -83,7 +83,7 @@ TEST_F(ProfileModelTest, SpinsForPrizes) {
   told();  // nothing waits any more
   server.set("DailyBonusService.spin", {{Value::map({{"coins", 12}})}});
   bonus.spinSlots({});
-  seconds(0.1);
+  seconds(1);
   EXPECT_EQ(Context::userModel().coins(), 12) << "the server knows of no more";
   platform::machine().clock.advance(86400);
   EXPECT_TRUE(bonus.freeSpin()) << "the page is open since yesterday";

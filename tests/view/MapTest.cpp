@@ -280,8 +280,11 @@ TEST_F(MapTest, MidnightBringsAFreeSpin) {
   root().add(make<MapControls>())->updateButtons();
   auto& button = dynamic_cast<Container&>(node("dailyBonusButton"));
   auto isTold = [&button] { return button.find("txtGifts")->parent()->visible(); };
-  EXPECT_FALSE(isTold());
+  machine().clock.setEpoch(machine().clock.sinceEpoch() + 86'400'000);
+  seconds(2);
+  EXPECT_FALSE(isTold()) << "the device's clock is wrong";
   machine().clock.advance(86400);
+  seconds(2);
   EXPECT_TRUE(isTold());
 }
 
