@@ -30,8 +30,10 @@ void LivesModel::loadLives(const Value& record) {
   _lives = ObjectUtil::toNumber(record["lives"], 4);
   _lifeSlots = ObjectUtil::toInt(record["lifeSlots"], 4);
   _freeLives = std::clamp(ObjectUtil::toInt(record["freeLives"]), 0, mostFreeTime);
-  if (double seconds = PlayerStore::age(record))
+  if (double seconds = PlayerStore::age(record)) {
     _lives = std::min<double>(_lives + seconds / lifeTime(), _lifeSlots);
+    _freeLives = int(std::max(0.0, _freeLives - seconds));
+  }
   if (hasUnlimitedLives() || _lives < _lifeSlots) startTimer();
   store();
   changed();
@@ -108,16 +110,19 @@ void LivesModel::grow(double lives) {
 void LivesModel::changed() { Context::dispatcher()->send(LifeEvent::LIVES_CHANGE); }
 
 void LivesModel::startTimer() {
-  if (!_timer) _timer = machine().clock.every(1, {*this, [this] { tick(); }});
+  if (_timer) return;
+  _lastTick = machine().clock.milliseconds();
+  _timer = machine().clock.every(1, {*this, [this] { tick(); }});
 }
 
-// Unlimited lives run out by ticks; lives grow by the time since the last tick.
+// Counts the time since the last tick, in which the device may have slept.
 void LivesModel::tick() {
   int64_t now = machine().clock.milliseconds();
   double passed = _lastTick ? double(now - _lastTick) / 1000 : 1;
   _lastTick = now;
   if (hasUnlimitedLives()) {
-    if (--_freeLives == 0) changed();
+    _freeLives = std::max(0, _freeLives - int(std::lround(passed)));
+    if (_freeLives == 0) changed();
   } else if (_lives < _lifeSlots) {
     int before = int(_lives);
     _lives = std::min<double>(_lives + passed / lifeTime(), _lifeSlots);

@@ -67,7 +67,11 @@ TEST_F(LivesModelTest, UnlimitedLivesRunOut) {
   EXPECT_EQ(lives.timeLeftForUnlimitedLives(), Context::langManager().getLang("timeLeft_days", 1));
   load(2, 5, 7500);
   EXPECT_EQ(lives.timeLeftForUnlimitedLives(), Context::langManager().getLang("timeLeft_hours", 2));
-  load(2, 5, 65);
+  load(2, 5, 3665, 3600);
+  EXPECT_EQ(lives.timeLeftForUnlimitedLives(), "01:05");
+  load(2, 5, 3667);
+  platform::machine().clock.pass(3600);  // the device sleeps
+  seconds(2.5);
   EXPECT_EQ(lives.timeLeftForUnlimitedLives(), "01:05");
   lives.removeLife();
   lives.addLife();
