@@ -4,6 +4,7 @@
 #include "core/managers/PopUpManager.h"
 #include "events/GameEvent.h"
 #include "events/HelperEvent.h"
+#include "events/OpenAlertEvent.h"
 #include "events/OpenPanelEvent.h"
 #include "events/ScoreEvent.h"
 #include "events/UserEvent.h"
@@ -16,6 +17,7 @@
 #include "platform/base/Json.h"
 #include "tests/support/LevelPlayer.h"
 #include "tests/support/PlayerWorld.h"
+#include "view/shop/AddCurrencyPanel.h"
 
 using namespace game;
 using namespace platform;
@@ -129,6 +131,23 @@ TEST_F(TournamentTest, ASecondChanceThatWasBoughtLasts) {
   press("buyButton");
   seconds(25);
   EXPECT_TRUE(model.started());
+}
+
+TEST_F(TournamentTest, ASecondChanceWaitsWhileThePlayerBuysCoinsForIt) {
+  Context::userModel().alterCoins(-1000);
+  begin();
+  wait(10);
+  Context::dispatcher()->send(OpenAlertEvent::EXIT_GAME_ALERT);  // whose question it replaces
+  runOutOfMoves();
+  seconds(1);
+  press("buyButton");
+  seconds(60);
+  dynamic_cast<core::Button&>(node("okButton")).action();  // of the alert about coins
+  seconds(60);
+  EXPECT_TRUE(model.started());
+  Context::popUpManager().getPanel<AddCurrencyPanel>()->close();
+  seconds(30);
+  EXPECT_FALSE(model.started()) << "nobody else is waited for";
 }
 
 TEST_F(TournamentTest, NobodyIsLateBeforeTheOpponentBegins) {

@@ -10,6 +10,7 @@
 #include "model/HelpersModel.h"
 #include "model/TournamentSystem.h"
 #include "platform/Machine.h"
+#include "view/level/ExitGameAlert.h"
 #include "view/level/OutOfMovesAlert.h"
 #include "view/parts/CoinsBar.h"
 #include "view/parts/Parts.h"
@@ -19,8 +20,9 @@ using namespace platform;
 namespace game {
 
 void TournamentSecondChancePanel::createChildren() {
-  Context::popUpManager().removeAllPanelsByClass(
-      core::PanelClass::of<OutOfMovesAlert>());  // this panel takes its place
+  // This panel takes the place of what else asks whether the player goes on.
+  for (auto question : {core::PanelClass::of<OutOfMovesAlert>(), core::PanelClass::of<ExitGameAlert>()})
+    Context::popUpManager().removeAllPanelsByClass(question);
   core::LangManager& lang = Context::langManager();
   const Value& settings = Context::config()["TOURNAMENT_PARAMS"];
   Parts parts(*this, "TournamentSecondChancePanel");
@@ -49,10 +51,13 @@ void TournamentSecondChancePanel::createChildren() {
   Panel::createChildren();
 }
 
+// Stands still while the player is at another panel, to buy the coins for it.
 void TournamentSecondChancePanel::tick() {
   if (!_isOpen) return;
-  if (_seconds < 0) return decline();
-  _txtCountdown->text(core::StringUtil::mmssFormatTime(_seconds--));
+  if (Context::popUpManager().lockingPanelsNo() <= 1) {
+    if (_seconds < 0) return decline();
+    _txtCountdown->text(core::StringUtil::mmssFormatTime(_seconds--));
+  }
   machine().clock.after(1, {*this, [this] { tick(); }});
 }
 
