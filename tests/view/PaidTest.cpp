@@ -113,7 +113,9 @@ TEST_F(PaidTest, MovesAndBoostersForAnAdvert) {
   pressIn(panel<LevelStartPanel>(), "addRowColumn");
   waitFor([] { return Context::helpersModel().getAmount(HelpersModel::STRIPES) == 1; }, 10);
   waitFor([this] { return node("addExtraMoves").visible(); }, 10);
-  Context::popUpManager().closeAllPanels();
+  pressIn(panel<LevelStartPanel>(), "addExtraMoves");
+  Context::popUpManager().closeAllPanels();  // he has pressed once more before the advert came
+  waitFor([] { return Context::helpersModel().getAmount(HelpersModel::MOVES_BONUS) == 1; }, 10);
 
   open(5);
   GameModel& model = Context::gameModel();

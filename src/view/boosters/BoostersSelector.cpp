@@ -211,7 +211,13 @@ void BoostersSelector::watchAdvert(const std::string& name) {
   root.off<&BoostersSelector::updateAdverts>(ProfileEvent::TICK, *this);
   root.on<&BoostersSelector::onAdShown>(AdEvent::AD_SHOWN, *this);
   root.on<&BoostersSelector::endAdvert>(AdEvent::AD_DISMISSED, *this);
-  Context::adManager().tryToShowAd(Value::map({{"trigger", advertFor(name)}, {"helper", name}}));
+  auto onEarned = [name] {  // also when the panel has closed meanwhile
+    Context::helpersModel().rewardHelper(name, 1, true);
+    Context::helpersModel().addHelperForcedByAd(name);
+    sendAdStats();
+  };
+  Context::adManager().tryToShowAd(Value::map({{"trigger", advertFor(name)}, {"helper", name}}),
+                                   {Context::helpersModel(), onEarned});
 }
 
 void BoostersSelector::endAdvert() {
@@ -225,14 +231,10 @@ void BoostersSelector::onAdShown(const AdEvent& event) {
   std::string name = event.triggerData["helper"].text();
   auto found = _boosters.find(name);
   if (found == _boosters.end()) return endAdvert();
-  HelpersModel& model = Context::helpersModel();
-  model.rewardHelper(name, 1, true);
   found->second.button->setSelected(true);
   updateView(name);
-  model.addHelperForcedByAd(name);
   if (std::ranges::find(_selectedBoosters, name) == _selectedBoosters.end())
     _selectedBoosters.push_back(name);
-  sendAdStats();
   endAdvert();
 }
 
