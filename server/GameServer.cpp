@@ -280,7 +280,7 @@ Answer GameServer::mergeGuestToFb(const Value& form, Visit& visit) {
   bool isNew = guest && guest->isGuest && guest->mergedInto.empty();
   if (!isNew && (!guest || guest->mergedInto != member->id))
     return {Value::map({{"mergeStatus", notMerged}})};
-  member->takeOver(*guest);
+  member->takeOver(*guest, now(), _tables["CONFIG"]["MAX_LIVES_SLOTS"].whole());
   _accounts->save(*guest, visit.origin);
   _accounts->save(*member, visit.origin);
   return {Value::map({{"mergeStatus", merged}})};

@@ -114,7 +114,7 @@ int Player::maxCompletedLevel() const {
 
 // Of each result the better one counts; coins, boosters and lives go over. Guest and member have both got 100
 // coins at their beginning: the guest's are taken off again, also when he has spent them.
-void Player::takeOver(Player& guest) {
+void Player::takeOver(Player& guest, int64_t now, int mostSlots) {
   int gained = std::exchange(guest.coins, 0);
   if (guest.mergedInto.empty()) gained -= FIRST_COINS;
   guest.mergedInto = id;
@@ -135,8 +135,11 @@ void Player::takeOver(Player& guest) {
   alter(cash, std::exchange(guest.cash, 0));
   for (Helper& helper : guest.helpers)
     alter(this->helper(helper.name).amount, std::exchange(helper.amount, 0));
-  lives.slots = std::max(lives.slots, guest.lives.slots);
-  lives.unlimitedUntil = std::max(lives.unlimitedUntil, guest.lives.unlimitedUntil);
+  int first = Lives().slots, bought = std::exchange(guest.lives.slots, first) - first;
+  int more = std::max(0, std::min(bought, mostSlots - lives.slots));
+  lives.slots += more, lives.held += more;
+  lives.unlimitedUntil =
+      std::max(lives.unlimitedUntil, now) + left(std::exchange(guest.lives.unlimitedUntil, 0), now);
   if (guest.sale.end > sale.end) sale = guest.sale;
   if (guest.loop.completedSets > loop.completedSets || loop.seed == 0) loop = guest.loop;
   isBuyer = isBuyer || guest.isBuyer;

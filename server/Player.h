@@ -105,7 +105,7 @@ struct Player {
   std::string record() const;
   Helper& helper(const std::string& name);
   int maxCompletedLevel() const;
-  void takeOver(Player& guest);
+  void takeOver(Player& guest, int64_t now, int mostSlots);  // of lives
 
   // As the game reads them.
   Value userData(int64_t now) const;

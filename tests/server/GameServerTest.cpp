@@ -290,6 +290,9 @@ TEST_F(GameServerTest, AGuestTakesHisThingsAlong) {
   call(finch, "UserService.saveUserData", {1, 5000, 2, 0, 0});
   call(finch, "HelpersService.addHelpers", {"smash", 3});
   call(anna, "UserService.saveUserData", {1, 900, 3, 4, 1});
+  for (const Account& each : {finch, anna})
+    for (const char* pack : {"302", "303"})  // a heart, and a day of free lives
+      call(each, "UserService.purchaseProduct", {pack});
   double coins = state(finch)["coins"].number() - 100 + state(anna)["coins"].number();
   for (int i = 0; i < 2; ++i) {  // the first answer was lost
     Value form = signedForm("anna", "token of anna");
@@ -305,6 +308,7 @@ TEST_F(GameServerTest, AGuestTakesHisThingsAlong) {
   EXPECT_EQ(merged["highScores"], Value::list({6000}));
   EXPECT_EQ(merged["levelStars"], Value::list({3}));
   EXPECT_EQ(helper(anna, "smash"), 3);
+  EXPECT_EQ(state(anna, "lives"), Value::map({{"lives", 6}, {"lifeSlots", 6}, {"freeLives", 2 * day}}));
 }
 
 TEST_F(GameServerTest, SigningInBringsTwentyCoinsOnce) {
