@@ -278,8 +278,10 @@ void UserModel::setFacebookId(const std::string& id) {
   core::StorageManager& storage = Context::storageManager();
   if (id.empty() || id == storage.activeUser()) return;
   Value before = storage.userData(), now = storage.userData(id);
-  for (const char* setting : {"locale", "music", "sounds"})
-    if (!now.has(setting) && before.has(setting)) now.set(setting, before[setting]);
+  std::vector<const char*> kept{"locale", "music", "sounds"};
+  if (Context::isRegisteredGuest()) kept.push_back("tournament");  // its won rounds are his, too
+  for (const char* key : kept)
+    if (!now.has(key) && before.has(key)) now.set(key, before[key]);
   storage.activeUser(id);
 }
 

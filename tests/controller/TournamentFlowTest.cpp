@@ -87,9 +87,12 @@ TEST_F(TournamentFlowTest, ThreeWonRoundsWinTheTournament) {
   enterMap();
   ask(OpenPanelEvent::TOURNAMENT_START_PANEL);
   for (int round = 1; round <= 3; ++round) {
-    if (round == 2) {  // killed between two rounds, and its server has moved
+    if (round == 2) {  // killed between two rounds, its server has moved, and the guest signs in
       core::AssetsManager::GRAPH_PATH = "http://oak.example/people";
       enterMap();
+      Context::userModel().loginUser();
+      waitFor([] { return Context::isFBConnected(); });
+      seconds(3);
       ask(OpenPanelEvent::TOURNAMENT_START_PANEL);
     }
     playRound();
