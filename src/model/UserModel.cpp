@@ -279,7 +279,8 @@ void UserModel::setFacebookId(const std::string& id) {
   if (id.empty() || id == storage.activeUser()) return;
   Value before = storage.userData(), now = storage.userData(id);
   std::vector<const char*> kept{"locale", "music", "sounds"};
-  if (Context::isRegisteredGuest()) kept.push_back("tournament");  // its won rounds are his, too
+  if (Context::isRegisteredGuest())  // what the server can't hand over to him
+    kept.insert(kept.end(), {"tournament", "untoldLocale"});
   for (const char* key : kept)
     if (!now.has(key) && before.has(key)) now.set(key, before[key]);
   storage.activeUser(id);

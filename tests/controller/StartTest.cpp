@@ -188,6 +188,7 @@ TEST_F(StartTest, AGuestWhoHasPlayedWithoutTheServerTakesThatAlong) {
   enter();
   trouble.kind = Kind::off;
   win(1);
+  speak("de");
   for (bool isThere : {false, true}) {
     seconds(30);
     if (isThere) trouble.kind = Kind::none;
@@ -195,6 +196,7 @@ TEST_F(StartTest, AGuestWhoHasPlayedWithoutTheServerTakesThatAlong) {
     seconds(5);
     EXPECT_EQ(Context::isFBConnected(), isThere);
     EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1);
+    EXPECT_EQ(Context::userModel().locale(), "de");
   }
 }
 
