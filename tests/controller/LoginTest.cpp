@@ -36,6 +36,8 @@ class LoginTest : public StartWorld {
     start();
     waitFor([] { return Context::hasInstance() && Context::userModel().getMaxCompletedLevel() == 1; });
     social().tellsAtStart = true;
+    userData.set("username", "Finch");  // his account's
+    server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
     asked();
   }
   std::string way() {
@@ -48,7 +50,6 @@ class LoginTest : public StartWorld {
 };
 
 TEST_F(LoginTest, AGuestsProgressGoesOver) {
-  server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
   auto loggedIn = Heard<UserEvent>::on(UserEvent::USER_LOGIN);
   Context::userModel().loginUser();
   seconds(2);
@@ -62,7 +63,6 @@ TEST_F(LoginTest, AGuestsProgressGoesOver) {
 }
 
 TEST_F(LoginTest, ADealIsOfferedWhereOneIsSold) {
-  server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
   initReply.set("introPackageOn", true);
   initReply.set("isBuyer", false);
   for (bool isSold : {true, false}) {
@@ -74,7 +74,6 @@ TEST_F(LoginTest, ADealIsOfferedWhereOneIsSold) {
 }
 
 TEST_F(LoginTest, GiftsStayWithTheirPlayer) {
-  server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
   Value gift = Value::map({{"id", "1"}, {"data", Value::map({{"gift", "life"}})}});
   Value data = Value::map({{"appQuery", Value::map({{"appRequests", Value::list({gift})}})}});
   server.set("/getFBData", {{.value = data, .delay = 5}, {Value::map()}});
@@ -110,7 +109,6 @@ TEST_F(LoginTest, WhoIsNewWhereManyComeIsToldSo) {
 
 TEST_F(LoginTest, NobodyBeginsAnewBecauseAnAnswerIsMissing) {
   mayLog("the server answered 500");
-  server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
   server.set("/initMobi", {{"", AnswerTable::Answer::Kind::status}, {initReply}});
   Context::userModel().loginUser();
   auto alert = [] { return Context::popUpManager().getPanel<ServerErrorAlert>(); };
@@ -124,7 +122,6 @@ TEST_F(LoginTest, NobodyBeginsAnewBecauseAnAnswerIsMissing) {
 
 TEST_F(LoginTest, WhoCantShowWhoHeIsBeginsAsAGuest) {
   mayLog("the server answered 500");
-  server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
   server.set("/initMobi", {{"", AnswerTable::Answer::Kind::status}});
   Context::userModel().loginUser();
   seconds(2);
@@ -140,7 +137,7 @@ TEST_F(LoginTest, AFailedLoginLeavesTheGuestHisProgress) {
   const char* lesson = TutorialEvent::TUTORIAL_TRIGGER_RETURN_TO_MAP;
   Context::dispatcher()->send(TutorialEvent::TRIGGER_TUTORIAL, {.trigger = lesson, .triggerValue = 2});
   server.set("/mergeGuestToFb",
-             {{Value::map({{"mergeStatus", 701}})}, {"nonsense"}, {"", AnswerTable::Answer::Kind::status}});
+             {{"", AnswerTable::Answer::Kind::status}, {"nonsense"}, {Value::map({{"mergeStatus", 701}})}});
   for (int i = 1; i <= 4; ++i) {
     if (i == 4) social().setting = "cancel";
     Context::userModel().loginUser();
@@ -151,6 +148,13 @@ TEST_F(LoginTest, AFailedLoginLeavesTheGuestHisProgress) {
     EXPECT_FALSE(Context::isFBConnected());
     EXPECT_TRUE(Context::tutorialsModel().checkThatTutorialViewed(lesson, 2));
   }
+  asked();
+  start();
+  social().tellsAtStart = true;
+  social().signIn();
+  seconds(5);
+  EXPECT_EQ(way(), "/initMobiGuest") << "though the network knows him";
+  EXPECT_FALSE(Context::isFBConnected());
 }
 
 }  // namespace
