@@ -64,6 +64,7 @@ TEST_F(BoardQueries, KnowsNeighboursHolesAndRopes) {
   EXPECT_EQ(utils().getNeighborsFromPos(1, 0, std::array{board().gemsMatrix.get(1, 1)}).size(), 2u);
   EXPECT_TRUE(utils().isInnerHole(1, 3));
   EXPECT_FALSE(utils().isInnerHole(0, 3));
+  for (const platform::Rect& lit : utils().getBoardBubble()) EXPECT_FALSE(lit.contains({3.5, 1.5}));
   EXPECT_TRUE(utils().hasRopeBetween(0, 1, 0, 2));
   EXPECT_TRUE(utils().hasRopeBetween(0, 2, 0, 1));
   EXPECT_FALSE(utils().hasRopeBetween(0, 1, 1, 1));

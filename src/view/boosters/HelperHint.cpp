@@ -34,7 +34,7 @@ void HelperHint::show(const std::string& helper) {
   hide();  // there is one dark at a time
 
   Value bubbles = Value::list();
-  for (const Rect& row : BoardUtils::instance->getBoardBubble()) bubbles.push(give(row));
+  for (const Rect& slot : BoardUtils::instance->getBoardBubble()) bubbles.push(give(slot));
   bubbles.push((helper == HelpersModel::SMASH ? "hammer" : helper) + "Bubble");  // round its button
   TutorialVO overlay{.type = std::string(TutorialVO::FORCED_CLICK_TUTORIAL),
                      .bubbles = bubbles,

@@ -190,10 +190,10 @@ void TutorialPanel::placeText(Container& box, const Value& place) const {
 }
 
 Rect TutorialPanel::boardBox() {
-  Value rows = Value::list();
-  for (const Rect& row : BoardUtils::instance->getBoardBubble())
-    rows.push(TutorialsModel::transformBoardBubble(give(row)));
-  return TutorialsModel::getBubblesBoundingBox(rows);
+  Value slots = Value::list();
+  for (const Rect& slot : BoardUtils::instance->getBoardBubble())
+    slots.push(TutorialsModel::transformBoardBubble(give(slot)));
+  return TutorialsModel::getBubblesBoundingBox(slots);
 }
 
 // On a wide stage, left of the board; empty where the words wouldn't fit.

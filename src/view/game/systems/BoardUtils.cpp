@@ -227,14 +227,10 @@ bool BoardUtils::isInnerHole(int row, int col) const {
 }
 
 std::vector<Rect> BoardUtils::getBoardBubble() const {
-  std::vector<Rect> rows;
-  for (int row = 0; row < levelData.rows(); ++row) {
-    int first = -1, last = -1;
-    for (int column = 0; column < levelData.columns(row); ++column)
-      if (levelData.get(row, column).exists()) last = column, first = first < 0 ? column : first;
-    rows.push_back({double(first), double(row), first < 0 ? -1.0 : double(last - first + 1), 1});
-  }
-  return rows;
+  std::vector<Rect> slots;
+  for (auto [row, column] : slotsOf(levelData))
+    if (levelData.get(row, column).exists()) slots.push_back({double(column), double(row), 1, 1});
+  return slots;
 }
 
 // The whole board.

@@ -89,7 +89,7 @@ class BoardUtils : public BoardSystem {
                                           std::span<const GemPtr> excludeGems = {}) const;
   int getFirstRow(int column) const;  // -1: the column has no slot
   bool isInnerHole(int row, int col) const;
-  std::vector<platform::Rect> getBoardBubble() const;  // what each row covers, in slots
+  std::vector<platform::Rect> getBoardBubble() const;  // all slots
 
   // The whole board, row by row.
   bool hasGemsToRemoveOrExploding() const;
