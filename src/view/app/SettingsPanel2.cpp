@@ -177,6 +177,7 @@ void SettingsPanel2::open() {
   Context::dispatcher()->send(TutorialEvent::CLOSE_TUTORIAL);  // its words may lie on these buttons
   Tweens& tweens = machine().tweens;
   _txtVersion->visible(true);
+  if (auto covered = neighbour.lock()) covered->alpha = 0;
   tweens.to(*_toggle, SHORT, sized(*_toggle, PRESSED), inFrames());
   if (!_dim) {
     _dim = make<Box>(1, 1, 0);
@@ -198,6 +199,7 @@ void SettingsPanel2::fold() {
   Tweens& tweens = machine().tweens;
   _toggle->setSelected(false);
   _txtVersion->visible(false);
+  if (auto covered = neighbour.lock()) covered->alpha = 1;
   tweens.to(*_toggle, SHORT, sized(*_toggle, 1), inFrames());
   for (size_t i = 0; i < _fan.size(); ++i) {
     Button& button = *_fan[i].button;

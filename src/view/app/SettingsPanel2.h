@@ -15,7 +15,8 @@ class SettingsPanel2 : public core::Panel {
  public:
   inline static bool ENABLE_FULL_SCREEN = false, ENABLE_LOCALES = true;  // the buttons for it
 
-  void enableClose(bool value);  // whether the level may be left
+  void enableClose(bool value);             // whether the level may be left
+  std::weak_ptr<platform::Node> neighbour;  // hides while the fan is open, whose buttons lie half on it
 
  protected:
   void createChildren() override;

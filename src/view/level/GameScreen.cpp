@@ -201,6 +201,7 @@ void GameScreen::addLevelText(int level) {
                          : Context::langManager().getLang("panel_levelStart_level", shownNumber(level));
   _txtLevel = Parts(*this, "GameScreen").text("txtLevelNum", text);
   _txtLevel->visible(!Context::tourneySystem().playingNowTGame || SetupMap::ALLOW_TQA);
+  _settingsPanel->neighbour = _txtLevel;
 }
 
 // The level goes at once, but the player sees it until clouds have closed over the screen.
