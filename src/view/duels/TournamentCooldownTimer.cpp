@@ -12,9 +12,11 @@ namespace game {
 
 void TournamentCooldownTimer::made() {
   Container::made();
+  Parts parts(*this, "TournamentCooldownTimer");
+  parts.picture("meter", "tourney/timerDisc")->alpha = 0.25;  // the clock's face
   _meter = add(make<core::CircularProgress>(Context::assetsManager().getTexture("tourney/timerDisc"), true));
   core::LayoutManager::apply(*_meter, "TournamentCooldownTimer.meter");
-  _txtTime = Parts(*this, "TournamentCooldownTimer").text("txtTime", "");
+  _txtTime = parts.text("txtTime", "");
   time(0);
 }
 
