@@ -119,7 +119,7 @@ void Map3::addQuests() {
 void Map3::addMoreLevelsSign() {
   _moreLevelsSign = add(make<Container>());
   _moreLevelsSign->touchable = false;
-  _moreLevelsSign->x = 720, _moreLevelsSign->y = 670;
+  _moreLevelsSign->x = 720, _moreLevelsSign->y = 690;
   Parts parts(*_moreLevelsSign, "MoreLevelsSoon");
   parts.picture("support", "moreLevelsSoon");
   parts.text("label", Context::langManager().getLang("label_more_levels_soon"));
