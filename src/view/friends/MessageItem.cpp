@@ -24,7 +24,7 @@ void MessageItem::made() {
   parts.frame("support", "panels/listItemBg");
   auto sender = Context::friendsModel().getFriendById(_message->senderId);
   Parts::photo(parts.picture("picture", "anonymous"), sender ? sender->photoPath : "");
-  parts.picture("icon", "icons/livesRewardIcon");
+  parts.picture("icon", "helpers/" + _message->gift);
   std::string gift = lang.getLang("helper_" + _message->gift);
   parts.text("txtMessage", lang.getLang("panel_gifts_message", readableName(_message->senderName), gift));
   parts.text("txtQuestion", lang.getLang("panel_gifts_question"));
