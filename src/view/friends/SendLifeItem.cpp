@@ -13,11 +13,12 @@ void SendLifeItem::made() {
   FriendItem::made();
   core::LangManager& lang = Context::langManager();
   parts.text("txtReceiver", lang.getLang("panel_sendLives_receiver", username()));
-  parts.text("txtExtraLife", lang.getLang("panel_sendLives_extraLife"));
   if (!isDisabled) {
+    parts.text("txtExtraLife", lang.getLang("panel_sendLives_extraLife"));
     parts.picture("lifeIcon", "icons/livesRewardIcon");
     return;
   }
+  parts.text("txtSent", lang.getLang("panel_sendLives_sent"));
   parts.picture("checkMark", "panels/goalCompleted");
   child("support")->alpha = 0.7;
   Parts::tip(*this, "tooltip_maxLives", {.align = std::string(core::AlignUtil::ALIGN_LEFT_BOTTOM)});
