@@ -30,6 +30,7 @@ void MessageItem::made() {
   parts.text("txtQuestion", lang.getLang("panel_gifts_question"));
   _button = parts.button("button", "panels/smallGreenButton", {});
   parts.label(*_button, lang.getLang("button_accept"));
+  _button->effects.disabled.reset();
   updateButton();
   for (const auto& change : {HelperEvent::COOLDOWN_TICK, HelperEvent::HELPERS_DATA_CHANGE})
     Context::dispatcher()->on<&MessageItem::updateButton>(change, *this);
@@ -45,22 +46,23 @@ void MessageItem::updateButton() {
     auto sender = Context::friendsModel().getFriendById(_message->senderId);
     bool canSend =
         _message->gift != HelpersModel::LIFE_GIFT || (sender && Context::friendsModel().canSendLife(*sender));
-    show("panels/smallBrownButton", lang.getLang("button_sendBack"),
+    show(lang.getLang("button_sendBack"), "panels/smallBrownButton",
          canSend ? &MessageItem::sendBack : nullptr);
     if (!canSend) Parts::tip(*_button, "tooltip_maxLives");
   } else if (model.maxReached(_message->gift)) {
-    show("panels/smallBrownButton", lang.getLang("button_maxReached"));
+    show(lang.getLang("button_maxReached"));
     Parts::tip(*_button, "tooltip_maxReached");
   } else if (int seconds = model.getCooldown(_message->gift); seconds > 0) {
-    show("panels/smallGreyButton", core::StringUtil::mmssFormatTime(seconds));
+    show(core::StringUtil::mmssFormatTime(seconds));
   } else {
-    show("panels/smallGreenButton", lang.getLang("button_accept"), &MessageItem::accept);
+    show(lang.getLang("button_accept"), "panels/smallGreenButton", &MessageItem::accept);
   }
 }
 
-// Without a function the button can't be pressed.
-void MessageItem::show(const char* skin, const std::string& label, void (MessageItem::*press)()) {
-  _button->skin(core::Button::UP_STATE, Context::assetsManager().getTexture(skin));
+// Without a function the button can't be pressed: it is grey, but can be read.
+void MessageItem::show(const std::string& label, const char* skin, void (MessageItem::*press)()) {
+  _button->skin(core::Button::UP_STATE,
+                Context::assetsManager().getTexture(press ? skin : "panels/smallGreyButton"));
   _button->label(label);
   _button->isEnabled(press);
   if (press) _button->action = {*this, [this, press] { (this->*press)(); }};

@@ -18,7 +18,7 @@ class MessageItem : public platform::Container {
 
  private:
   void updateButton();
-  void show(const char* skin, const std::string& label, void (MessageItem::*press)() = nullptr);
+  void show(const std::string& label, const char* skin = nullptr, void (MessageItem::*press)() = nullptr);
   void accept();
   void sendBack();
 
