@@ -16,7 +16,8 @@ void CurrencyItem::made() {
   auto back = parts.picture("support", "shop/currencyItemBg");
   parts.picture("picture", "shop/" + _currency + std::to_string(_no + 1));
   auto award = parts.text("txtAward", std::to_string(_product->award.whole()));
-  if (_product->bonus <= 0) core::AlignUtil::middle(*back, *award);  // nothing stands below it
+  if (_product->bonus <= 0 || SetupMap::FACEBOOK_SALE_MODE)
+    core::AlignUtil::middle(*back, *award);  // nothing stands below it
   addBonus();
   _buyButton = parts.button("buyButton", "panels/smallGreenButton", {*this, [this] { onBuy(); }});
   parts.label(*_buyButton, _product->priceDisplay());
