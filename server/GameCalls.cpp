@@ -312,7 +312,7 @@ void awardTrophy(GameCalls&, Player& player, const Value& arguments) {
 }
 
 void beginWaitingTournament(GameCalls& calls, Player& player, const Value&) {
-  player.tournaments.nextStart = calls.now + calls.tables["CONFIG"]["TOURNAMENT_PARAMS"]["cooldown"].whole();
+  player.tournaments.nextStart = calls.made + calls.tables["CONFIG"]["TOURNAMENT_PARAMS"]["cooldown"].whole();
 }
 
 void endTournament(GameCalls& calls, Player& player, const Value& arguments) {
@@ -342,6 +342,8 @@ Result<Value> processCalls(GameCalls& calls, Player& player, const Value& argume
     if (call["id"].isText() && !calls.accounts.isNewCall(player, call["id"].text())) continue;
     std::string name = call["service"].text() + "." + call["method"].text();
     if (name == "CallsService.processCalls" || name == "InitService.initGame") continue;  // no changes
+    // He may have had no network. After a day all that comes back by itself is there anyway.
+    calls.made = calls.now - whole(call["waited"], 0, int(day));
     auto done = calls.call(name, player, call["params"]);
     if (!done) refusal = done.error();
   }
@@ -382,9 +384,9 @@ const std::map<std::string_view, Change> changes = {
     {"UserService.removeCash",
      [](auto&, auto& player, auto& paid) { alter(player.cash, -whole(paid[0], 0, Player::MOST)); }},
     {"LivesService.removeLife",
-     [](auto& calls, auto& player, auto&) { player.lives.remove(calls.now, lifeTime(calls)); }},
+     [](auto& calls, auto& player, auto&) { player.lives.remove(calls.made, lifeTime(calls)); }},
     {"LivesService.addLife",
-     [](auto& calls, auto& player, auto&) { player.lives.add(calls.now, lifeTime(calls)); }},
+     [](auto& calls, auto& player, auto&) { player.lives.add(calls.made, lifeTime(calls)); }},
     {"FriendsService.sendLives", sendLives},
     {"ProfileService.awardTrophy", awardTrophy},
     {"ProfileService.resetTournament", [](auto&, auto& player, auto&) { player.tournaments.nextStart = 0; }},

@@ -17,6 +17,7 @@ struct GameCalls {
   std::string people;                          // the address of the players' pictures
   Origin origin;                               // where the request comes from
   std::optional<Friends::Ids> receivers = {};  // of lives; looked up once, when the first life is sent
+  int64_t made = now;                          // when the player did what this call tells
 
   std::string photoOf(const std::string& member) const { return people + "/" + member + "/picture"; }
 

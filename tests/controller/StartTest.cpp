@@ -200,6 +200,20 @@ TEST_F(StartTest, AGuestWhoHasPlayedWithoutTheServerTakesThatAlong) {
   }
 }
 
+TEST_F(StartTest, WhatWasLostWithoutANetworkComesBackFromThenOn) {
+  serverMayFail();
+  enter();
+  win(1);
+  trouble.kind = Kind::off;
+  while (Context::livesModel().fullLives()) Context::livesModel().removeLife();
+  Context::profileModel().beginWaitingForNextTournament();
+  machine().clock.pass(3 * 3600);
+  trouble.kind = Kind::none;
+  enter();
+  EXPECT_TRUE(Context::livesModel().hasMaximumLives());
+  EXPECT_EQ(Context::profileModel().tournamentCooldown(), 0);
+}
+
 TEST_F(StartTest, AGrantedPackIsThereWhenTheServerIsAsked) {
   enter();
   trouble.kind = Kind::slow;  // so that it would be asked too early

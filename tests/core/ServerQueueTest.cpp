@@ -74,7 +74,10 @@ struct ServerQueueTest : testing::Test {
 TEST_F(ServerQueueTest, SendsAllThatWaitsInOneBatch) {
   answer({good});
   offline = true;
+  machine().clock.setEpoch(1'800'000'000'000);
   enqueue("abc");
+  Value first = storage.userData()["callsQueue"][0];
+  first.erase("made");  // an earlier version's
   queue->executeCalls(listener->notes());
   EXPECT_EQ(listener->answers, std::vector<Value>{Value()});
   EXPECT_EQ(sent(), "");
@@ -83,6 +86,7 @@ TEST_F(ServerQueueTest, SendsAllThatWaitsInOneBatch) {
   queue->executeCalls({*listener, [&] { sentBefore = sent(); }});
   enqueue("de");
   EXPECT_EQ(sent(), "abc");
+  EXPECT_EQ(first["waited"], 0) << "it may have brought an hour of lives";
   seconds(0);
   EXPECT_EQ(sentBefore, "de") << "later calls are on their way when the callback runs";
   seconds(0);

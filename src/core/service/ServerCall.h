@@ -12,6 +12,7 @@ struct ServerCall {
   platform::Value params = platform::Value::list();
   bool pendingAnswer = false;  // it has been sent
   std::string id;              // by this the server knows a call that arrives twice
+  int64_t made = 0;            // milliseconds since 1970, by the device's clock
 
   void fields(platform::Fields& f) {
     f("service", service);
@@ -19,6 +20,7 @@ struct ServerCall {
     f("params", params);
     f("pendingAnswer", pendingAnswer);
     f("id", id);
+    f("made", made);
   }
 };
 

@@ -31,6 +31,7 @@ Value ServerQueue::calls() {
 void ServerQueue::enqueueCall(std::string service, std::string method, std::vector<Value> params) {
   ServerCall call{std::move(service), std::move(method), Value::list(std::move(params))};
   call.id = _run + "-" + std::to_string(++_count);
+  call.made = machine().clock.sinceEpoch();
   calls().push(Fields::write(call));
   _storage.flushData();
   executeCalls();
@@ -53,9 +54,12 @@ void ServerQueue::loadCallsFromDisk(const Callback& callback) {
 // The batch is the front of the queue, and stays there until the answer comes. New calls join behind it.
 void ServerQueue::send(const Callback& callback) {
   Value calls = this->calls(), batch = Value::list();
+  double now = double(machine().clock.sinceEpoch());
   for (Value& call : calls.items().first(std::min(calls.size(), MOST_TOGETHER))) {
     if (!call.isMap()) call = Value::map();  // what is stored may be damaged
     call.set("pendingAnswer", true);
+    // Seconds. The player may have had no network for days. Earlier versions didn't note when he did it.
+    call.set("waited", (now - call["made"].number(now)) / 1000);
     batch.push(call);
   }
   _isSending = true;
