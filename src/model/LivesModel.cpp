@@ -115,7 +115,8 @@ void LivesModel::startTimer() {
   _timer = machine().clock.every(1, {*this, [this] { tick(); }});
 }
 
-// Counts the time since the last tick, in which the device may have slept.
+// Counts the time since the last tick, in which the device may have slept. Lives come back also while
+// unlimited ones hold.
 void LivesModel::tick() {
   int64_t now = machine().clock.milliseconds();
   double passed = _lastTick ? double(now - _lastTick) / 1000 : 1;
@@ -123,7 +124,8 @@ void LivesModel::tick() {
   if (hasUnlimitedLives()) {
     _freeLives = std::max(0, _freeLives - int(std::lround(passed)));
     if (_freeLives == 0) changed();
-  } else if (_lives < _lifeSlots) {
+  }
+  if (_lives < _lifeSlots) {
     int before = int(_lives);
     _lives = std::min<double>(_lives + passed / lifeTime(), _lifeSlots);
     if (int(_lives) > before) {
@@ -131,7 +133,7 @@ void LivesModel::tick() {
       Context::serverQueue().enqueueCall("LivesService", "addLife");
     }
     startTimer();
-  } else {
+  } else if (!hasUnlimitedLives()) {
     machine().clock.cancel(_timer);
   }
   Context::dispatcher()->send(LifeEvent::LIVES_TICK);

@@ -73,6 +73,7 @@ TEST_F(LivesModelTest, UnlimitedLivesRunOut) {
   platform::machine().clock.pass(3600);  // the device sleeps
   seconds(2.5);
   EXPECT_EQ(lives.timeLeftForUnlimitedLives(), "01:05");
+  EXPECT_EQ(told(), "addLife[]");
   lives.removeLife();
   lives.addLife();
   lives.refillLives();
@@ -80,7 +81,7 @@ TEST_F(LivesModelTest, UnlimitedLivesRunOut) {
   EXPECT_EQ(told(), "");
   seconds(66);
   EXPECT_FALSE(lives.hasUnlimitedLives());
-  EXPECT_EQ(lives.fullLives(), 2);
+  EXPECT_EQ(lives.fullLives(), 5) << "they have come back meanwhile";
 }
 
 TEST_F(LivesModelTest, ThePhoneTellsWhenAllAreBack) {
