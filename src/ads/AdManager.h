@@ -12,6 +12,7 @@
 namespace game {
 
 class IAdAdapter;
+struct ProfileEvent;
 
 // Offers adverts, each at its own occasion (a trigger), and tells when one has been watched. The reward is
 // given by the caller of `tryToShowAd`. The server sends the list of triggers.
@@ -47,7 +48,7 @@ class AdManager : public platform::Owner {
   void onDispose() override;
 
  private:
-  void onTick();
+  void onTick(const ProfileEvent& event);
   void showAfterLevel();
 
   std::map<std::string, std::shared_ptr<AdTriggerVO>, std::less<>> _triggers;

@@ -42,6 +42,10 @@ TEST_F(AdManagerTest, AnAdvertIsDueNowAndThen) {
     EXPECT_EQ(shown->last.triggerData["booster"], "wraps");
   }
   EXPECT_EQ(shown->times, 2) << ready;
+  ads.loadConfig(Value::list({row("addWrap", "rewarded", true, 2, 600)}));
+  platform::machine().clock.pass(600);  // the device sleeps
+  seconds(1);
+  EXPECT_TRUE(ads.isAdReadyForTrigger("addWrap"));
   EXPECT_FALSE(ads.isAdReadyForTrigger("addGems"));
 }
 

@@ -44,8 +44,8 @@ class AdTriggerVO : public core::GenericVO {
 
   bool isAvailable(int completedLevel) const { return _shown < cap && _ready && completedLevel >= minLevel; }
   int timestamp() const { return _wait; }  // seconds still to wait
-  void tick() {
-    if (!_ready) _ready = --_wait <= 0;
+  void tick(int seconds) {
+    if (!_ready) _ready = (_wait -= seconds) <= 0;
   }
   void countShow() { _wait = duration, _ready = false, ++_shown; }
 
