@@ -77,6 +77,8 @@ void DailyBonusModel::collect() {
 }
 
 void DailyBonusModel::tryDailyBonus() {
+  // A day without a spin counts, too.
+  if (daysSince() > 0) loadDailyBonus(Value::map({{"returnDays", returnDays()}}));
   bool isBonusDue = SetupMap::TOGGLE_DAILY_BONUS && ENABLE_DAILY_BONUS && !SetupMap::FIRST_RUN &&
                     Context::isOnline() && !Context::isUnidentified() && freeSpin() && !shownAutomatically &&
                     !Context::tutorialsModel().isTutorialDisplayed() &&

@@ -88,6 +88,9 @@ TEST_F(ProfileModelTest, SpinsForPrizes) {
   platform::machine().clock.advance(86400);
   EXPECT_TRUE(bonus.freeSpin()) << "the page is open since yesterday";
   EXPECT_EQ(bonus.returnBonus(), 20);
+  bonus.tryDailyBonus();  // he comes to the map, and doesn't spin
+  platform::machine().clock.advance(86400);
+  EXPECT_EQ(bonus.returnBonus(), 20);
 }
 
 TEST_F(ProfileModelTest, TheMapOffersOneThingAtATime) {
