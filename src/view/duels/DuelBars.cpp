@@ -40,10 +40,10 @@ void DuelBars::made() {
   _side = _screen.add(make<Container>());
   _board = add(make<Image>(assets.getTexture(name("bars/tasksBackgroundT", "bars/tasksBackgroundTBot"))),
                name("tasksPlayerBgT", "tasksBotBgT"));
-  add(make<GameUserAvatar>(_isBot), name("avatarPlayerT", "avatarBotT"));
   add(make<MovesLeftBar>(_isBot), name("movesLeftBarPlayerT", "movesLeftBarBotT"));
   _score = add(make<ScoreBar>(_isBot), name("scoreBarPlayerT", "scoreBarBotT"));
   _tasks = add(_isBot ? make<BotTasksBar>() : make<TasksBar>(), name("tasksBarPlayerT", "tasksBarBotT"));
+  add(make<GameUserAvatar>(_isBot), name("avatarPlayerT", "avatarBotT"));  // its tip covers the others
   if (!_isBot) _title = _screen.add(make<Image>(assets.getTexture("tournamentVS")));
   _timer = _screen.add(make<TournamentTimer>(_isBot));
   place();
