@@ -15,6 +15,7 @@
 #include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/extensions/Extensions.h"
+#include "util/WideStage.h"
 #include "view/boosters/BoostersSelector.h"
 #include "view/game/AnimalCharges.h"
 #include "view/game/Board.h"
@@ -128,10 +129,12 @@ constexpr Start STARTS[] = {
     {"level2_1_animal1", [](auto&) { funnel("tutorial21"), charge(4, 7); }},
     {"level2_2_match3", [](auto&) { funnel("tutorial22"); }},
     {"level2_3_match3", [](auto&) { funnel("tutorial23"); }},
-    {"level2_4_light",  // also what the bird has thrown
+    {"level2_4_light",  // also what the bird has thrown; on a wide stage only that, clear of the words
      [](auto& tutorial) {
        funnel("tutorial24");
-       highlightWhere(tutorial, [](const Gem& gem) { return gem.color == 4; });
+       highlightWhere(tutorial, [](const Gem& gem) {
+         return gem.color == 4 && (gem.isExplosive() || !WideStage::is());
+       });
      }},
     {"level8_1_animal2", [](auto&) { charge(1, 7); }},
     {"level8_4_light", [](auto& tutorial) { highlightColor(tutorial, 1); }},
