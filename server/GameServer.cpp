@@ -229,7 +229,10 @@ std::optional<Player> GameServer::signIn(const std::string& id, const Value& for
 Answer GameServer::initMobi(const Value& form, Visit& visit) {
   auto player = signIn(form["userId"].text(), form, visit);
   if (visit.isBusy) return busy();
-  return player ? Answer{startOnPhone(*player, visit)} : refuse();
+  if (!player) return refuse();
+  const std::string& country = form["country"].text();  // earlier versions don't tell it
+  player->country = country.size() == 2 && Accounts::isId(country) ? country : "";
+  return {startOnPhone(*player, visit)};
 }
 
 // A guest whom this server doesn't know begins anew. He keeps his id: his phone may still have calls to send

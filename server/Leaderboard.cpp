@@ -101,7 +101,8 @@ void Leaderboard::update(Database& database, const Player& player) {
   database.run("DELETE FROM places WHERE id = ?1 AND day != 0 AND day NOT BETWEEN ?2 - 1 AND ?2",
                {player.id, duels.lastWinDay});
   for (auto [day, wins] : {std::pair(int64_t(0), duels.wins), {duels.lastWinDay, duels.winsThatDay}}) {
-    Value known = database.value("SELECT wins FROM places WHERE id = ? AND day = ?", {player.id, day});
+    Value known = database.value("SELECT wins FROM places WHERE id = ? AND day = ? AND country = ?",
+                                 {player.id, day, player.country});
     if (wins == 0 || known == wins) continue;
     Value address = database.value("SELECT address FROM circles WHERE player = ?", {player.id});
     Value ahead =

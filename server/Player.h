@@ -83,7 +83,7 @@ struct Player {
   };
 
   std::string id, username, photoPath = "anonymous", locale = "en";
-  std::string country = "us";  // for the duels' ranks; nothing sets it yet
+  std::string country;  // his phone's, "de", for the duels' ranks; empty when it names none
   bool isGuest = true, isBuyer = false;
   std::string page;        // the address at which he has the web page open; none on a phone
   std::string mergedInto;  // the account that has taken over what a guest had

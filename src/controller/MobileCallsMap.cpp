@@ -56,6 +56,7 @@ void MobileCallsMap::initMobi(const Callback& callback, const Call<>& error) {
                                 {"token", user.token()},
                                 {"platform", platform},
                                 {"ver", SetupMap::VERSION},
+                                {"country", machine().device.country},
                                 {"hash", SetupMap::USE_DEBUG_HASH ? SetupMap::DEBUG_HASH : signUser()}});
   addDevice(variables);
   post("/initMobi", platform, variables, callback, error);

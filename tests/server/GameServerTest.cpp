@@ -721,6 +721,11 @@ TEST_F(GameServerTest, RanksWinnersByDayAndCountry) {
   EXPECT_EQ(today["leaderboard"][0]["userId"], "anna");
   EXPECT_EQ(today["user_rank"], 0) << "counted from there";
   EXPECT_EQ(ask("daily", "country", "de")["user_data"], false);
+  Value german = signedForm("anna", "token of anna");
+  german.set("country", "de");
+  post("/initMobi", german);
+  EXPECT_EQ(ask("daily", "country", "de")["user_data"]["country"], "de") << "as her phone has said";
+  EXPECT_EQ(ask("daily", "none")["leaderboard"][0]["country"], "de") << "also for all others";
   auto coins = [&] { return call(anna, "InitService.initGame", {})["userData"]["coins"].whole(); };
   int before = coins();
   Account ben = member("ben");

@@ -15,7 +15,7 @@ class UserVO : public core::GenericVO {
   template <class T>
   using ByLevel = std::map<int, T>;
 
-  std::string userId, username, photoPath, country = "us";
+  std::string userId, username, photoPath, country;
   int points = 0, xpLevel = 0;  // experience
   int coins = 0, cash = 0;
   int value = 0;  // carried for the server

@@ -15,11 +15,13 @@ struct Device {
   std::string os, manufacturer, model, name;
   std::string id;               // no other device has it
   std::string hardwareAddress;  // of the first network interface that has one
+  std::string country;          // of the system's language, "de"; empty when that names none
 };
 
 // Switches: `platform` (OtherOS, Android, iOS, Amazon) gives the record, `os-text` the description.
 Device makeDevice(const Value& switches);
 
 std::string hardwareAddress();
+std::string countryOfLanguage();
 
 }  // namespace platform

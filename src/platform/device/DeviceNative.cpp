@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <ifaddrs.h>
 #include <linux/if_packet.h>
 #include <sys/socket.h>
@@ -6,6 +7,7 @@
 #include <cstdio>
 #include <span>
 
+#include "platform/base/Utf8.h"
 #include "platform/device/Device.h"
 
 namespace platform {
@@ -27,6 +29,13 @@ std::string hardwareAddress() {
   }
   freeifaddrs(all);
   return found;
+}
+
+std::string countryOfLanguage() {
+  SDL_Locale* first = SDL_GetPreferredLocales();
+  std::string country = first && first->country ? lowerCase(first->country, "en") : "";
+  SDL_free(first);
+  return country;
 }
 
 }  // namespace platform

@@ -3,5 +3,6 @@
 namespace platform {
 
 std::string hardwareAddress() { return ""; }
+std::string countryOfLanguage() { return ""; }  // only duels ask for it
 
 }  // namespace platform

@@ -58,25 +58,24 @@ std::shared_ptr<core::RadioGroup> TournamentLeaderboardPanel::addTabs(const char
                                 Call<>{*this, [this] { refresh(); }}, 0);
 }
 
-// The world, or the player's flag.
+// The world, or the player's flag. Who has none sees the world alone.
 void TournamentLeaderboardPanel::addScopeToggle() {
   core::AssetsManager& assets = Context::assetsManager();
   const auto& user = Context::userModel().user();
   std::string flag = "countries/" + (user ? user->country : "");
+  if (!assets.hasTexture(flag)) return;
   auto toggle = Parts(*this, "TournamentLeaderboardPanel")
                     .toggle("scopeToggle", "tourney/worldIcon", "panels/itemCircle", {});
   auto tell = [toggle = toggle.get()](const char* text) {
     Context::popUpManager().assignToolTip(Context::langManager().getLang(text), *toggle);
   };
   tell("panel_tleaderboard_indaworld");
-  std::shared_ptr<Image> icon;
-  if (assets.hasTexture(flag))
-    icon = Button::addIcon(*toggle, assets.getTexture(flag), "alignCenter-alignMiddle");
-  if (icon) icon->visible(false);
+  auto icon = Button::addIcon(*toggle, assets.getTexture(flag), "alignCenter-alignMiddle");
+  icon->visible(false);
   toggle->action = {
       *this, [this, tell, icon, toggle = toggle.get()] {
         _question.isOfCountry = toggle->isSelected();
-        if (icon) icon->visible(_question.isOfCountry);
+        icon->visible(_question.isOfCountry);
         tell(_question.isOfCountry ? "panel_tleaderboard_indacountry" : "panel_tleaderboard_indaworld");
         refresh();
       }};
