@@ -54,6 +54,8 @@ void LivesModel::askForLives(const Call<const Value&>& callback) {
   core::AsyncToken::watch(_service->call("getLives"),
                           {*this,
                            [this, callback](const Value& record) {
+                             // He has won or spent one meanwhile: the answer is older than that.
+                             if (Context::serverQueue().hasCallsInQueue()) return getLives(callback);
                              loadLives(record);
                              callback(record);
                            }},

@@ -220,8 +220,12 @@ TEST_F(StartTest, AGrantedPackIsThereWhenTheServerIsAsked) {
   Context::userModel().removeCoins(1);
   Context::productsModel().purchaseProduct("302");
   Context::livesModel().getLives();
-  seconds(16);
+  seconds(12);
+  int lives = Context::livesModel().fullLives();
+  Context::livesModel().removeLife();  // while it is being asked
+  seconds(12);
   EXPECT_EQ(Context::livesModel().lifeSlots(), 5);
+  EXPECT_EQ(Context::livesModel().fullLives(), lives - 1);
 }
 
 TEST_F(StartTest, TimeSpentInTheGameIsPaidOnce) {
