@@ -19,7 +19,7 @@ Reply AnswerTable::answer(const Request& request) {
   std::lock_guard lock(_mutex);
   _given = {};
   Reply reply = Answerer::answer(request);
-  reply.delay = _given.kind == Answer::Kind::silence ? INFINITY : _given.delay;
+  reply.delay = _given.kind == Answer::Kind::silence ? INFINITY : usual + _given.delay;
   if (_given.kind == Answer::Kind::half) reply.status = 0;
   if (_given.kind == Answer::Kind::nonsense) reply.body = {'{', '"', '<'};
   return reply;

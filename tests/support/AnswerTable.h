@@ -25,6 +25,8 @@ class AnswerTable : public Answerer {
   // What was asked since this was last called.
   std::vector<Question> takeQuestions();
 
+  double usual = 0;  // seconds that each answer takes, over a DirectHttp
+
   Reply answer(const Request& request) override;
 
  protected:

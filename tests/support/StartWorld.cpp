@@ -8,6 +8,7 @@
 #include "core/managers/ScreensManager.h"
 #include "events/ScoreEvent.h"
 #include "model/GameModel.h"
+#include "tests/support/Trouble.h"
 
 using namespace game;
 using namespace platform;
@@ -26,6 +27,7 @@ StartWorld::StartWorld(bool isMobile)
                            {"gameServer", "http://wood.example/gateway"}});
   Context::registerEnvironment(isMobile ? Context::MOBILE_ENVIRONMENT : Context::WEB_ENVIRONMENT);
   SetupMap::configure(Value::map({{"API_HOST", "http://wood.example"}, {"SECRET_KEY", "0123456789abcdef"}}));
+  server.usual = Trouble::usual;
 }
 
 void StartWorld::start(GameBase::MakeRoot makeRoot) {

@@ -30,12 +30,13 @@ class Trouble : public Service {
     }
     Reply reply = _service.answer(request);
     if (kind == Kind::lost) reply.status = 0;
-    if (kind == Kind::slow) reply.delay = seconds;
+    reply.delay = kind == Kind::slow ? seconds : usual;
     return reply;
   }
 
   Kind kind = Kind::none;
-  double seconds = 5;  // of a slow one
+  double seconds = 5;                    // of a slow one
+  static constexpr double usual = 0.15;  // seconds: players go on meanwhile
 
  private:
   Service& _service;
