@@ -87,6 +87,11 @@ void GameModel::onTScoreUpdate(const ScoreEvent& event) {
 }
 
 void GameModel::addScore(const ScoreEvent& event, std::string_view reason) {
+  bool isPiece = event.color < SlotVO::COLOR_BLUEBERRY;  // berries and coins have no sound
+  if (cyclesCnt == 1 && isMatch(reason) && isPiece)
+    machine().tweens.after(matchSoundDelay, {*this, [sound = "gem" + std::to_string(event.color)] {
+                                               Context::soundsManager().playSound(sound);
+                                             }});
   bool killedBoss = reason == ScoreEvent::SCORE_KILL_BOSS.name;
   double value = SCORING[reason].number(0);
   if (value == 0 || Context::tourneySystem().playingNowTGame) return;
@@ -99,11 +104,6 @@ void GameModel::addScore(const ScoreEvent& event, std::string_view reason) {
                                                          .collectable = event.collectable,
                                                          .boss = killedBoss,
                                                          .taskType = std::string(reason)});
-  bool isPiece = event.color < SlotVO::COLOR_BLUEBERRY;  // berries and coins have no sound
-  if (cyclesCnt == 1 && isMatch(reason) && isPiece)
-    machine().tweens.after(matchSoundDelay, {*this, [sound = "gem" + std::to_string(event.color)] {
-                                               Context::soundsManager().playSound(sound);
-                                             }});
 }
 
 // Grows with each match that follows from the one before.

@@ -4,6 +4,7 @@
 #include "controller/Context.h"
 #include "controller/SetupMap.h"
 #include "core/events/ScreenEvent.h"
+#include "core/managers/SoundsManager.h"
 #include "core/managers/StorageManager.h"
 #include "events/GameEvent.h"
 #include "events/OpenAlertEvent.h"
@@ -15,6 +16,7 @@
 #include "model/ProfileModel.h"
 #include "model/TournamentSystem.h"
 #include "model/UserModel.h"
+#include "platform/audio/Sound.h"
 #include "tests/support/GameWorld.h"
 #include "util/PendingEvents.h"
 
@@ -141,8 +143,12 @@ TEST_F(GameModelTest, CascadesMultiplyPoints) {
   }
   happens(ScoreEvent::SCORE_STUN_PIG);
   Context::tourneySystem().playingNowTGame = true;
-  happens(ScoreEvent::SCORE_MATCH_3);
+  Context::soundsManager().loadSound("gem3", std::make_shared<Sound>());
+  model.cyclesCnt = 1;
+  happens(ScoreEvent::SCORE_MATCH_3, {.color = 3});
+  seconds(0.3);
   EXPECT_EQ(model.score(), expected) << "no points for it";
+  EXPECT_TRUE(Context::soundsManager().isPlaying("gem3")) << "it is heard all the same";
   happens(ScoreEvent::TSCORE_UPDATE, {.score = 7});
   Context::tourneySystem().playingNowTGame = false;
   EXPECT_FALSE(model.isWon());
