@@ -2,7 +2,10 @@
 
 #include <map>
 
+#include "controller/Context.h"
+#include "core/managers/SoundsManager.h"
 #include "events/IBoosterEvent.h"
+#include "platform/audio/Sound.h"
 #include "tests/support/GameWorld.h"
 #include "view/game/elements/VDoll.h"
 #include "view/game/systems/BoardUtils.h"
@@ -48,6 +51,9 @@ struct DestroySystemTest : GameWorld {
 }  // namespace
 
 TEST_F(DestroySystemTest, SwappedSpecialPiecesBlowTogether) {
+  core::SoundsManager& sounds = Context::soundsManager();
+  auto blasts = {"stripeBlow", "wrappedBlow", "doubleWrappedBlow", "yellowBlow", "colorBlow"};
+  for (const char* blast : blasts) sounds.loadSound(blast, std::make_shared<Sound>());
   struct {
     const char *first, *second, *picture;
     double time = 0.65;
@@ -75,6 +81,9 @@ TEST_F(DestroySystemTest, SwappedSpecialPiecesBlowTogether) {
     std::swap(places[&gem(2, 2)], places[&gem(2, 3)]);
     swap({2, 3}, {2, 2});
     seconds(test.time);
+    EXPECT_TRUE(std::ranges::any_of(blasts, [&](const char* blast) { return sounds.isPlaying(blast); }))
+        << test.first << " onto " << test.second << " is silent";
+    sounds.stopAllSounds();
     for (auto [row, column] : slotsOf(board().gemsMatrix))
       if (const GemPtr& gem = board().gemsMatrix.get(row, column); gem && gem->exploding())
         picture[at(row, column)] = 'b';

@@ -320,6 +320,7 @@ void DestroySystem::transformAndPostponedExplode(const Blow& blow) {
   }
   effects.colorExplosionEffect(*blow.gem, rest, "sc");
   effects.colorExplosionEffect(*blow.gem, special, "scc");
+  sound("colorBlow");
   machine().tweens.after(0.5, {*this, [this, gem = blow.gem] { destroyGem(gem, COLOR); }});
 }
 
@@ -331,6 +332,7 @@ void DestroySystem::transform5x5AndPostponedExplode(const Blow& blow) {
   });
   BoardEffects& effects = *board.boardEffects;
   effects.blowGreen5x5Effect(gem);
+  sound("doubleWrappedBlow");
   effects.slowingAnnounceDestruction(gems, 1);
   ArrayUtil::shuffleArray(gems);
   for (const GemPtr& other : gems) other->destroyedByBooster = true;
