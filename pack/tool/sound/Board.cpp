@@ -88,8 +88,8 @@ Recipes boardSounds() {
   r["selectGem"] = [](Mix& m) { m.add(knock(620, 0.06).low(1800)); };
   r["swap"] = [](Mix& m) { m.add(whoosh(0.17, {{0, 600}, {0.17, 1500}})); };
   r["invalidSwap"] = [](Mix& m) {
-    m.add(knock(230, 0.09).low(600));
-    m.add(knock(205, 0.1).low(600), 0.1);
+    m.add(knock(460, 0.09).low(1200));
+    m.add(knock(410, 0.1).low(1200), 0.1);
   };
   r["switch"] = [](Mix& m) {
     m.add(whoosh(0.2, {{0, 600}, {0.2, 1700}}));
@@ -137,12 +137,12 @@ Recipes boardSounds() {
 
   r["boosterLanding"] = [](Mix& m) {
     m.add(whoosh(0.42, {{0, 1700}, {0.42, 400}}));
-    m.add(drum(115).low(500), 0.36, 0.8);
+    m.add(drum(115).low(500), 0.36, 0.4);
     m.add(rustle(0.2, 1500, 60), 0.4, 0.3);
   };
   r["hammer"] = [](Mix& m) {
-    m.add(knock(230, 0.22));
-    m.add(drum(125), 0, 0.7);
+    m.add(knock(390, 0.22));
+    m.add(drum(125), 0, 0.5);
     m.add(scatter(0.25, 6, 1, [](int i) { return knock(700 + 110 * i, 0.04); }), 0.05, 0.2);
   };
   r["wand"] = [](Mix& m) {

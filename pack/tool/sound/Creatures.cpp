@@ -177,7 +177,7 @@ Recipes insects() {  // and the straw doll that sends them
     }
   };
   r["voodooHit"] = [](Mix& m) {
-    m.add(drum(130).low(500));
+    m.add(drum(130).low(500), 0, 0.5);
     m.add(rustle(0.15, 1700, 150), 0, 0.7);
   };
   r["voodooDie"] = [](Mix& m) {

@@ -93,8 +93,8 @@ Recipes obstacleSounds() {
     m.add(splinters(0.42, 15, 430), 0.02, 0.7);
   };
   r["treeHit"] = [](Mix& m) {
-    m.add(knock(210, 0.28));
-    m.add(ring(118, {{1, 1, 0.3}}), 0, 0.6);
+    m.add(knock(380, 0.28));
+    m.add(ring(210, {{1, 1, 0.3}}), 0, 0.6);
   };
   r["treeSpit"] = [](Mix& m) {
     m.add(voice({{0, 150}, {0.2, 330}, {0.45, 210}}, 0.45, oo, oh).shape({{0, 0}, {0.08, 1}, {0.45, 0}}));
@@ -113,10 +113,10 @@ Recipes obstacleSounds() {
   };
 
   // Rope, thread, cloth
-  r["lock"] = [](Mix& m) { m.add(snap(240)); };
+  r["lock"] = [](Mix& m) { m.add(snap(480)); };
   r["doubleLock"] = [](Mix& m) {
     m.add(rip(0.16, 800), 0, 0.6);
-    m.add(snap(210), 0.15);
+    m.add(snap(420), 0.15);
   };
   r["sack"] = [](Mix& m) { m.add(rip(0.34, 1300)); };
   r["net_break"] = [](Mix& m) {

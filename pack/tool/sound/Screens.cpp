@@ -34,10 +34,10 @@ Recipes screenSounds() {
   Recipes r;
   r["openPanel"] = [](Mix& m) {
     m.add(whoosh(0.28, {{0, 300}, {0.28, 900}}), 0, 0.8);
-    m.add(knock(185, 0.16), 0.19, 0.7);
+    m.add(knock(330, 0.16), 0.19, 0.7);
   };
   r["closePanel"] = [](Mix& m) {
-    m.add(knock(185, 0.12), 0, 0.5);
+    m.add(knock(330, 0.12), 0, 0.5);
     m.add(whoosh(0.26, {{0, 900}, {0.26, 300}}), 0.03, 0.8);
   };
   r["buttonSound"] = [](Mix& m) { m.add(knock(820, 0.07)); };
@@ -52,7 +52,7 @@ Recipes screenSounds() {
     m.add(spring(0.4, 240, 620), 0.17, 0.5);
   };
   r["taskComplete"] = [](Mix& m) { m.add(row(bell, 0.085, {"c6", "e6", "g6"})); };
-  r["taskFailed"] = [](Mix& m) { m.add(row(marimba, 0.16, {"e4", "c4"})); };
+  r["taskFailed"] = [](Mix& m) { m.add(row(marimba, 0.16, {"e5", "c5"})); };
   r["starAchieve"] = [](Mix& m) {
     m.add(row(bell, 0.03, {"c6", "g6", "c7"}), 0, 0.7);
     m.add(sparkle(0.6, 12), 0.1, 0.3);
@@ -145,7 +145,7 @@ Recipes screenSounds() {
   };
   r["eglReachBox"] = [](Mix& m) {
     m.add(drum(105));
-    m.add(knock(170, 0.2), 0, 0.8);
+    m.add(knock(340, 0.2), 0, 1.2);
     m.add(knock(240, 0.1), 0.13, 0.3);
   };
   r["eglOpenBox"] = [](Mix& m) {
