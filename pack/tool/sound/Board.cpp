@@ -136,9 +136,9 @@ Recipes boardSounds() {
   };
 
   r["boosterLanding"] = [](Mix& m) {
-    m.add(whoosh(0.42, {{0, 1700}, {0.42, 400}}));
-    m.add(drum(115).low(500), 0.36, 0.4);
-    m.add(rustle(0.2, 1500, 60), 0.4, 0.3);
+    m.add(whoosh(1.9, {{0, 1700}, {1.9, 400}}));
+    m.add(drum(230).low(900), 1.9, 0.45);
+    m.add(rustle(0.2, 1500, 60), 1.94, 0.3);
   };
   r["hammer"] = [](Mix& m) {
     m.add(knock(390, 0.22));
@@ -154,16 +154,16 @@ Recipes boardSounds() {
     auto place = [](double second) { return 0.9 - 0.6 * second; };
     for (double t = 0; t < 2.7; t += 0.36) {
       double near = 1 - 0.45 * std::abs(t - 1.4);
-      m.add(whoosh(0.32, {{0, 240}, {0.15, 620}, {0.32, 300}}), t, 1.2 * near, place(t));
+      m.add(whoosh(0.32, {{0, 240}, {0.15, 620}, {0.32, 300}}), t + 0.5, 1.2 * near, place(t));
     }
-    m.add(voice({{0, 82}, {0.4, 112}, {1, 88}}, 1, oh, ah, 0.6, 27).shape({{0, 0}, {0.2, 1}, {1, 0}}), 0.85,
+    m.add(voice({{0, 82}, {0.4, 112}, {1, 88}}, 1, oh, ah, 0.6, 27).shape({{0, 0}, {0.2, 1}, {1, 0}}), 1.35,
           0.8, {{0, 0.35}, {1, -0.25}});
-    m.add(whoosh(1.6, {{0, 900}, {1.6, 500}}), 0.7, 0.3, {{0, 0.5}, {1.6, -0.6}});
+    m.add(whoosh(1.6, {{0, 900}, {1.6, 500}}), 1.2, 0.3, {{0, 0.5}, {1.6, -0.6}});
   };
   r["detonate"] = [](Mix& m) {
-    m.add(knock(900, 0.04), 0, 0.5);
-    m.add(boom(85, 0.5), 0.14);
-    m.add(rustle(0.5, 1300, 70).shape({{0, 1}, {0.5, 0.03}}), 0.25, 0.4);
+    m.add(knock(900, 0.04), 0.6, 0.5);
+    m.add(boom(85, 0.5), 0.7);
+    m.add(rustle(0.5, 1300, 70).shape({{0, 1}, {0.5, 0.03}}), 0.81, 0.4);
   };
   return r;
 }

@@ -126,9 +126,9 @@ Recipes screenSounds() {
     m.room(0.2, 0.8);
   };
   r["eglBarFill"] = [](Mix& m) {
-    m.add(noise(1.2).band({{0, 320}, {1.15, 1300}}, 7).shape({{0, 0}, {0.1, 1}, {1, 1}, {1.2, 0}}), 0, 1.2);
+    m.add(noise(1.2).band({{0, 320}, {1.15, 1300}}, 7).shape({{0, 0}, {0.1, 1}, {1, 1}, {1.2, 0}}), 0.9, 1.2);
     for (int i = 0; i < 13; ++i)
-      m.add(drop(330 + 60 * i, 0.08), 0.03 + 0.085 * i, 0.5, chance(6, unsigned(i)) - 0.5);
+      m.add(drop(330 + 60 * i, 0.08), 0.93 + 0.085 * i, 0.5, chance(6, unsigned(i)) - 0.5);
   };
   r["eglEggHatch"] = [](Mix& m) {
     m.add(scatter(0.4, 16, 1.4, [](int i) { return ice(unsigned(i)); }));
