@@ -1,11 +1,13 @@
 #include "controller/SetupMap.h"
 #include "core/managers/PopUpManager.h"
+#include "core/managers/SoundsManager.h"
 #include "events/OpenPanelEvent.h"
 #include "model/DailyBonusModel.h"
 #include "model/LivesModel.h"
 #include "model/ProductsModel.h"
 #include "model/ProfileModel.h"
 #include "model/UserModel.h"
+#include "platform/audio/Sound.h"
 #include "tests/support/PlayerWorld.h"
 #include "view/shop/AddCurrencyPanel.h"
 #include "view/shop/AddLivesPanel.h"
@@ -138,10 +140,14 @@ TEST_F(DailyBonusTest, EachSpinIsPaidOutOnce) {
   EXPECT_EQ(user.coins(), 0) << "the player is still being told";
   seconds(1.5);
   EXPECT_EQ(user.coins(), 53);
+  core::SoundsManager& sounds = Context::soundsManager();
+  sounds.loadSound("slotSpin", std::make_shared<Sound>());
   choose(*panel, "spinButton");
   seconds(3);
   EXPECT_EQ(user.coins(), 28);
+  EXPECT_TRUE(sounds.isPlaying("slotSpin"));
   Context::popUpManager().removePanel(*panel);
+  EXPECT_FALSE(sounds.isPlaying("slotSpin"));
   EXPECT_EQ(user.coins(), 81) << "also when the panel is taken away";
 }
 

@@ -49,7 +49,7 @@ void SlotsReel::spin(int symbol, const Call<>& onComplete) {
 void SlotsReel::run() {
   core::SoundsManager& sounds = Context::soundsManager();
   sounds.playSound("slotStart");
-  _noise = sounds.playSound("slotSpin", 0, 0, 100);
+  _noise = sounds.playSound("slotSpin", 0, 0, 0);  // until it stops
   _symbol->visible(false);
   _effect->visible(true);
   _effect->y = _window.height - _effect->height();
@@ -67,6 +67,11 @@ void SlotsReel::stop() {
   if (_noise) _noise->stop();
   Context::soundsManager().playSound("slotStop");
   std::exchange(_onComplete, {})();
+}
+
+void SlotsReel::onDispose() {
+  if (_noise) _noise->stop();
+  Container::onDispose();
 }
 
 }  // namespace game

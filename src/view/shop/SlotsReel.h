@@ -16,6 +16,7 @@ class SlotsReel : public platform::Container {
 
  protected:
   void made() override;
+  void onDispose() override;
 
  private:
   void show(int symbol);
