@@ -120,7 +120,7 @@ int cooldownOf(const GameCalls& calls, const Value& helper) {
 Result<Value> addHelper(GameCalls& calls, Player& player, const Value& arguments) {
   auto added = addHelpers(calls, player, arguments[0], 1);
   int cooldown = cooldownOf(calls, arguments[0]);
-  if (added && cooldown > 0) player.helper(arguments[0].text()).nextGift = calls.now + cooldown;
+  if (added && cooldown > 0) player.helper(arguments[0].text()).nextGift = calls.made + cooldown;
   return added;
 }
 
@@ -134,8 +134,8 @@ void sendLives(GameCalls& calls, Player& player, const Value& arguments) {
   for (const Value& id : arguments[0].items()) {
     const std::string& receiver = id.text();
     if (!calls.receivers->contains(receiver)) continue;
-    if (player.lifeSentTo[receiver].number(0) > double(calls.now)) continue;
-    player.lifeSentTo.set(receiver, calls.now + cooldown);
+    if (player.lifeSentTo[receiver].number(0) > double(calls.made)) continue;
+    player.lifeSentTo.set(receiver, calls.made + cooldown);
     calls.accounts.give(player, receiver, "life");
   }
 }
@@ -220,7 +220,7 @@ bool grantStep(GameCalls& calls, Player& player) {
       for (const Value& helper : gift["helpers"].items())
         addHelpers(calls, player, helper["helper"], whole(helper["amount"], 0, 1000));
       if (int seconds = whole(gift["lives"], 0, int(7 * day)))
-        player.lives.unlimitedUntil = std::max(player.lives.unlimitedUntil, calls.now) + seconds;
+        player.lives.unlimitedUntil = std::max(player.lives.unlimitedUntil, calls.made) + seconds;
     }
     return step == last;
   }
@@ -342,8 +342,7 @@ Result<Value> processCalls(GameCalls& calls, Player& player, const Value& argume
     if (call["id"].isText() && !calls.accounts.isNewCall(player, call["id"].text())) continue;
     std::string name = call["service"].text() + "." + call["method"].text();
     if (name == "CallsService.processCalls" || name == "InitService.initGame") continue;  // no changes
-    // He may have had no network. After a day all that comes back by itself is there anyway.
-    calls.made = calls.now - whole(call["waited"], 0, int(day));
+    calls.made = calls.now - whole(call["waited"], 0, 30 * int(day));  // he may have had no network
     auto done = calls.call(name, player, call["params"]);
     if (!done) refusal = done.error();
   }

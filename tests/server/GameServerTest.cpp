@@ -187,6 +187,23 @@ TEST_F(GameServerTest, DoesWhatIsQueuedOnce) {
   EXPECT_EQ(helper(finch, "smash"), 2);
 }
 
+TEST_F(GameServerTest, WhatWasDoneWithoutANetworkCountsFromThen) {
+  Account anna = winner("anna"), ben = winner("ben");
+  state(anna);
+  now += 3 * day;
+  Value batch = Value::list(), toBen = Value::list({Value::list({"ben"})});
+  auto did = [&](int64_t ago, const char* service, const char* method, const Value& params) {
+    batch.push(
+        Value::map({{"service", service}, {"method", method}, {"params", params}, {"waited", double(ago)}}));
+  };
+  for (int64_t ago : {2 * day, day, 11 * hour}) did(ago, "FriendsService", "sendLives", toBen);
+  did(hour / 4, "HelpersService", "addHelper", Value::list({"smash"}));
+  call(anna, "CallsService.processCalls", {batch});
+  EXPECT_EQ(state(anna, "helpers")[0]["cooldown"], hour * 3 / 4);
+  EXPECT_EQ(friendsOf(anna, "ben").at(0)["sendLifeCooldown"], hour);
+  EXPECT_EQ(post("/getFBData", signedForm("ben", "token of ben"))["appQuery"]["appRequests"].size(), 3u);
+}
+
 TEST_F(GameServerTest, KeepsLittleOfWhatStrangersSend) {
   auto size = [&] {
     open();  // the start of a server tidies the file up
