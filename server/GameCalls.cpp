@@ -146,9 +146,11 @@ int friendsBonus(GameCalls& calls, const Player& player) {
                   bonus["maxFriendsBonus"].whole());
 }
 
-// Each day on which the player does something counts. His page may be open since yesterday.
+// Each day on which the player does something counts, also when the server hears of it later. His page may be
+// open since yesterday.
 void countDay(const GameCalls& calls, Player::Daily& daily) {
-  int64_t today = calls.now / day;
+  int64_t today = calls.made / day;
+  if (today < daily.lastDay && daily.lastDay <= calls.now / day) return;
   if (daily.lastDay != today) daily.returnDays = daily.lastDay == today - 1 ? daily.returnDays + 1 : 1;
   daily.lastDay = today;
   // A player who comes on more days than the table has gets the last day's bonus each day.
@@ -406,7 +408,7 @@ const std::map<std::string_view, Change> changes = {
 }  // namespace
 
 Result<Value> GameCalls::call(std::string_view name, Player& player, const Value& arguments) {
-  countDay(*this, player.daily);
+  if (name != "CallsService.processCalls") countDay(*this, player.daily);  // but each call in it
   if (auto change = changes.find(name); change != changes.end()) {
     change->second(*this, player, arguments);
     return Value(true);

@@ -202,6 +202,7 @@ TEST_F(GameServerTest, WhatWasDoneWithoutANetworkCountsFromThen) {
   EXPECT_EQ(state(anna, "helpers")[0]["cooldown"], hour * 3 / 4);
   EXPECT_EQ(friendsOf(anna, "ben").at(0)["sendLifeCooldown"], hour);
   EXPECT_EQ(post("/getFBData", signedForm("ben", "token of ben"))["appQuery"]["appRequests"].size(), 3u);
+  EXPECT_EQ(state(anna, "dailyBonus")["returnDays"], 4);
 }
 
 TEST_F(GameServerTest, KeepsLittleOfWhatStrangersSend) {
