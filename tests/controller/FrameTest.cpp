@@ -1,6 +1,7 @@
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "core/events/ScreenEvent.h"
+#include "core/managers/PopUpManager.h"
 #include "core/managers/SoundsManager.h"
 #include "core/service/ServerQueue.h"
 #include "core/utils/AlignUtil.h"
@@ -109,6 +110,23 @@ TEST_F(PageFrame, KeepsItsProportionsInFullScreen) {
   EXPECT_EQ(stage().viewport.height, 1600) << "the page's frame is filled";
   EXPECT_EQ(windowStage->count(), 0);
   EXPECT_EQ(stage().stageHeight, 700);
+}
+
+TEST_F(PageFrame, LeavesTheMapWhereThePlayerHasScrolledIt) {
+  Value passed = Value::list();
+  for (int level = 1; level <= 30; ++level) passed.push(level);
+  for (const char* list : {"levelNums", "levelStars"}) userData.set(list, passed);
+  start();
+  waitFor("mapScreen");
+  for (int i = 0; i < 3; ++i, seconds(2)) Context::popUpManager().closeAllPanels();
+  double atFirst = centre(node("level30")).y;
+  hover({400, 400});
+  windowStage->wheel(-9);
+  seconds(1);
+  double scrolled = centre(node("level30")).y;
+  EXPECT_LT(scrolled, atFirst - 100);
+  window.resize({1000, 700});
+  EXPECT_EQ(centre(node("level30")).y, scrolled);
 }
 
 }  // namespace

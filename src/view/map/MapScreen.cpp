@@ -40,7 +40,7 @@ void MapScreen::made() {
   inst = this;
   _delivery = make<PendingDelivery>(*this);
   GameApp& root = Context::root();
-  root.on<&MapScreen::onResize>(ScreenEvent::RESIZE, *this);
+  if (Context::isMobile()) root.on<&MapScreen::onResize>(ScreenEvent::RESIZE, *this);
   root.on<&MapScreen::refresh>(UserEvent::USER_LOADED, *this);
   root.on<&MapScreen::refresh>(SlotsEvent::DAILY_BONUS_CLOSED, *this);
   root.on<&MapScreen::onLocaleChange>(UserEvent::LOCALE_CHANGE, *this);
