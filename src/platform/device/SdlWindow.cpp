@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <cstring>
 #include <utility>
 
@@ -41,6 +42,7 @@ Result<std::unique_ptr<SdlWindow>> SdlWindow::open(const WindowOptions& options)
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   if (options.unseen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  setenv("SDL_VIDEO_X11_WMCLASS", options.title.c_str(), false);  // else desktops name it after its file
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return failed("No display to open a window on");
   const char* driver = SDL_GetCurrentVideoDriver();
   const char* wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
