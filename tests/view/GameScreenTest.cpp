@@ -54,6 +54,8 @@ TEST_F(LevelOnPage, LevelsFollowEachOther) {
     chooseLevel();
     pressIn(panel<LevelStartPanel>(), "playButton");
     waitFor([] { return Context::gameModel().playing; }, 30);
+    EXPECT_FALSE(node("txtVersion").visible()) << "the last level's menu is open";
+    press("settingsButton");
     Context::gameModel().endGame(round ? GameModel::END_MOVESOUT : GameModel::END_SUCCESS);
     auto& result = panel<LevelEndPanel>();
     pressIn(result, round ? "tryAgainButton" : "continueButton");

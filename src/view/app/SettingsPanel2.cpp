@@ -98,6 +98,7 @@ void SettingsPanel2::listen() {
   if (_exit) {
     root.on<&Self::forbidExit>(GameEvent::FINAL_EXPLOSTION_BEGIN, *this);
     root.on<&Self::allowExit>(GameEvent::FINAL_EXPLOSTION_END, *this);
+    root.on<&Self::fold>(GameEvent::PAUSE_GAME, *this);  // for a panel, or the level's end
   }
   if (_fullScreen) {
     Context::nativeStage().on<&Self::onPressed>(WindowEvent::PRESSED, *this);
@@ -216,7 +217,6 @@ void SettingsPanel2::fold() {
 }
 
 void SettingsPanel2::onExit() {
-  fold();
   GameModel& model = Context::gameModel();
   if (model.isWon()) return model.endGame(GameModel::END_EXIT);  // nothing can be lost any more
   model.pauseGame();
