@@ -77,7 +77,8 @@ LevelWorld::Result LevelWorld::playToEnd(LevelPlayer player) {
       seconds(0.5);
     } else {
       settle();
-      if (takesSwaps()) throw std::runtime_error("no swap is possible, and no shuffle comes: " + colors());
+      if (takesSwaps() && LevelPlayer::swaps(board()).empty())  // the last shuffle may have brought one
+        throw std::runtime_error("no swap is possible, and no shuffle comes: " + colors());
       result.gaveUp = true;
       model.endGame(GameModel::END_EXIT);
     }

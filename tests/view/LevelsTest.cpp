@@ -81,7 +81,7 @@ TestLevel anyMix(platform::Random& random) {
   static constexpr const char* codes[] = {"o", "o/", "oX", "o*",   "=",   "=)", "s",  "S",  "#", "C", "c",
                                           "B", "?",  "_4", "|1",   "+2",  "+3", "+5", "b",  "g", "G", "T",
                                           "V", "v",  "m",  "P",    "t:1", "M",  "ou", "n",  "U", "I", "i",
-                                          "L", "f",  "E",  "k1:3", "oj",  "oJ", "oe", "od", "-"};
+                                          "L", "f",  "E",  "k1:3", "oj",  "oJ", "oe", "od", "O", "-"};
   int rows = 5 + any(5), columns = 5 + any(5), filled = 40 + any(50);
   Grid<std::string> slots;
   for (int row = 0; row < rows; ++row) slots.addRow(std::vector<std::string>(size_t(columns), "o"));
@@ -121,7 +121,7 @@ TestLevel anyMix(platform::Random& random) {
     level.settings.set(setting, any(4) + (setting[0] != 's'));
   level.settings.set("bombMoves", 5 + any(10));
   level.settings.set("spitterRotation", any(2) == 0);
-  level.settings.set("bossThrow", "iced:15, stone1:15, blocker:10, snowball:10, locked:10");
+  level.settings.set("bossThrow", "iced:15, stone1:15, blocker:10, sack:10, locked:10");
   auto goal = [&](const char* type) {
     return Value::map({{"taskType", type}, {"target", 1 + any(5)}, {"amount", 5 + any(30)}});
   };
