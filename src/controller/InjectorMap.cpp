@@ -29,8 +29,11 @@ using platform::make;
 namespace game {
 namespace {
 
-// Calls to the server wait while nobody is known, or the network is away.
-bool isServerDisabled() { return Context::isUnidentified() || !Context::isOnline(); }
+// Calls to the server wait while nobody is known, a guest is being signed in, or the network is away.
+bool isServerDisabled() {
+  bool isChanging = Context::userModel().userId() != Context::storageManager().activeUser();
+  return Context::isUnidentified() || isChanging || !Context::isOnline();
+}
 
 }  // namespace
 

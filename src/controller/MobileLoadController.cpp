@@ -59,6 +59,11 @@ class HeldWrites {
   Held _main, _gameData;
 };
 
+bool isGuest() { return Context::isUnidentified() || Context::isRegisteredGuest(); }
+
+// A guest's login has broken off. The server may have given to his account what he had.
+bool isSigningIn() { return Context::storageManager().userData()["isSigningIn"].boolean(); }
+
 }  // namespace
 
 void MobileLoadController::onAssetsLoadingComplete() {
@@ -86,22 +91,26 @@ void MobileLoadController::initMobileGame() {
   user.setFacebookId(Context::storageManager().activeUser());
   user.startFacebookAPI();
   AppleSignInManager::instance().startAppleAPI();
-  if (Context::isUnidentified() || Context::isRegisteredGuest()) return loadInitEndpointGuest();
-  machine().clock.after(1.5, {*this, [this] { checkSocialLogin(); }});  // until then the session opens
+  if (isGuest() && !isSigningIn()) return loadInitEndpointGuest();
+  // By then the network knows him. Where the phone has reported that, the server is being asked already.
+  machine().clock.after(1.5, {*this, [this] {
+                                if (_request == 0) checkSocialLogin();
+                              }});
 }
 
 void MobileLoadController::checkSocialLogin() {
   UserModel& user = Context::userModel();
   SocialNetwork& social = *machine().extensions->social;
+  if (isGuest()) return loadInitEndpointGuest();
   if (SetupMap::MOBILE_SIMULATOR_TESTING || !social.supported()) return loadInitEndpoint();
-  if (!user.isFacebookAuthenticated()) {
-    if (Context::storageManager().userData()["userData"].isMap()) return loadInitEndpoint();
+  if (user.isFacebookAuthenticated()) return user.onFBLoggedIn();
+  if (!Context::storageManager().userData()["userData"].isMap()) {
     // No server would believe him who he is, and nothing is stored to play on with: he may sign in again.
     user.setFacebookId(std::string(Context::UNIDENTIFIED_ACCOUNT));
     return loadInitEndpointGuest();
   }
-  if (SetupMap::PLATFORM == DisplayUtil::IOS_SYSTEM) return user.onFBLoggedIn();
-  user.setToken(social.token()->text);  // the other systems report the login by themselves
+  if (auto access = social.token()) user.setToken(access->text);
+  loadInitEndpoint();
 }
 
 void MobileLoadController::initUser() {
@@ -125,6 +134,9 @@ void MobileLoadController::onUserData(const Value& data) {
   NotificationsController::initLocalNotifications();  // before one is planned for the player's lives
   LoadController::onUserData(reply);
   NotificationsController::initPushNotifications();  // tells how far the player is
+  UserModel& user = Context::userModel();
+  bool isKnown = SetupMap::MOBILE_SIMULATOR_TESTING || user.isFacebookAuthenticated();
+  if (isSigningIn() && isKnown) user.loginUser();
 }
 
 // While the server hasn't heard of all that the player did, this device knows better.
@@ -144,7 +156,7 @@ void MobileLoadController::onUserDataDisk() {
       (_isBusy || !Context::guestFlag) && !Context::storageManager().userData()["userData"].isMap();
   if (Context::isUnidentified() || isNewMember) {
     ServerError error{.error = _isBusy ? "alert_serverError_busy" : "alert_serverError_offline",
-                      .callback = Callback::of({*this, [this] { initMobileGame(); }})};
+                      .callback = Callback::of({*this, [this] { checkSocialLogin(); }})};
     return Context::root().send(OpenAlertEvent::SERVER_ERROR_ALERT, {.initObj = with(error)});
   }
   {

@@ -116,8 +116,8 @@ class UserModel : public platform::Owner {
   void store();
 
   void logIn(const std::string& id, const std::string& token);
+  void mergeGuest(const std::string& id, const std::string& token);
   void changeAccount(const std::string& id, const std::string& token);
-  void onMerged();
   void onLoggedOut();
   void onLoginFailed() { failLogin(); }
   void failLogin(const std::string& error = {});

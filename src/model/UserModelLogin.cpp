@@ -39,7 +39,6 @@ void logFailedMerge(Value record) { core::LogUtil::logRemotely(record, Context::
 void UserModel::startFacebookAPI() {
   if (SocialNetwork* social = network()) {
     social->start(SetupMap::FACEBOOK_APP_ID);
-    if (auto access = social->token()) setToken(access->text);
     social->on<&UserModel::onFBLoggedIn>(SocialNetwork::SESSION_OPENED, *this);
     social->on<&UserModel::onLoggedOut>(SocialNetwork::SESSION_CLOSED, *this);
     social->on<&UserModel::onLoginFailed>(SocialNetwork::SESSION_CANCELLED, *this);
@@ -82,6 +81,9 @@ void UserModel::logoutUser() {
 
 void UserModel::onFBLoggedIn() {
   if (SetupMap::MOBILE_SIMULATOR_TESTING) return logIn(DebugData::FBID, DebugData::TOKEN);
+  // At the start a phone reports a guest's session, too, while the server is being asked for the guest. Both
+  // answers would mix: MobileLoadController signs him in afterwards.
+  if (!_isExplicit && Context::isRegisteredGuest()) return;
   SocialNetwork* social = network();
   auto access = social ? social->token() : std::nullopt;
   access ? logIn(access->userId, access->text) : onLoginFailed();
@@ -92,31 +94,40 @@ void UserModel::onFBLoggedIn() {
 void UserModel::logIn(const std::string& id, const std::string& token) {
   if (id.empty()) return onLoginFailed();
   if (!Context::isRegisteredGuest()) return changeAccount(id, token);
+  PlayerStore::save("isSigningIn", true);
   auto onTold = [this, id, token](const Value& answer) {
-    bool isHeard = answer.isMap() || answer.isUndefined();  // else the network has failed
-    isHeard ? changeAccount(id, token) : onLoginFailed();
+    bool isHeard = answer.isMap() || !Context::serverQueue().hasCallsInQueue();  // else there is no network
+    isHeard ? mergeGuest(id, token) : onLoginFailed();
   };
   Context::serverQueue().loadCallsFromDisk({*this, onTold});
 }
 
-void UserModel::changeAccount(const std::string& id, const std::string& token) {
-  std::string guestId = _userId;
-  bool isGuest = Context::isRegisteredGuest();
-  setFacebookId(id);
-  setToken(token);
-  if (!isGuest) return onMerged();
+// The device keeps the guest until the server has answered, and his calls wait (InjectorMap). Where that
+// fails he stays the guest, so that nothing is lost and he may try again.
+void UserModel::mergeGuest(const std::string& id, const std::string& token) {
+  if (_userId == id) return;  // the server is being asked: a phone may report his session twice
+  std::string guestId = std::exchange(_userId, id);
+  _token = token;
   Context::callsMap().addStatsEvent("mobile_merge", Value::map({{"guestId", guestId}}));
   Context::callsMap().sendStatsEvents();
-  // Where that fails he stays the guest, so that nothing is lost and he may try again.
   auto fail = [this, guestId](const Value& record, const std::string& error = {}) {
     logFailedMerge(record);
-    setFacebookId(guestId);
+    _userId = guestId;
     failLogin(error);
   };
-  auto onReply = [this, fail](std::string_view text) {
+  auto onReply = [=, this](std::string_view text) {
     auto reply = parseJson(text);
     Value status = reply ? (*reply)["mergeStatus"] : Value();
-    if (core::ObjectUtil::toInt(status) == merged) return onMerged();
+    bool isMerged = core::ObjectUtil::toInt(status) == merged;
+    if (isMerged && Context::serverQueue().hasCallsInQueue()) {  // what has come meanwhile goes over, too
+      _userId = guestId;
+      return logIn(id, token);
+    }
+    if (isMerged) {
+      if (_user) _user->username.clear();  // until the account's record comes, no guest's is stored
+      return changeAccount(id, token);
+    }
+    PlayerStore::save("isSigningIn", nullptr);
     bool isBusy = reply && (*reply)["busy"].boolean();  // with too many new players
     fail(Value::map({{"type", "Merge Error"}, {"status", status}}), isBusy ? "alert_serverError_busy" : "");
   };
@@ -124,7 +135,9 @@ void UserModel::changeAccount(const std::string& id, const std::string& token) {
   Context::mobileCallsMap()->mergeGuestToFB(guestId, {*this, onReply}, {*this, onError});
 }
 
-void UserModel::onMerged() {
+void UserModel::changeAccount(const std::string& id, const std::string& token) {
+  setFacebookId(id);
+  setToken(token);
   mergedProfile = true;
   _isExplicit = false;
   Context::dispatcher()->send(UserEvent::USER_LOGIN);

@@ -35,7 +35,6 @@ class LoginTest : public StartWorld {
                            {"levelStars", Value::list({2})}});
     start();
     waitFor([] { return Context::hasInstance() && Context::userModel().getMaxCompletedLevel() == 1; });
-    social().tellsAtStart = true;
     userData.set("username", "Finch");  // his account's
     server.set("/mergeGuestToFb", {{Value::map({{"mergeStatus", 700}})}});
     asked();
@@ -51,7 +50,9 @@ class LoginTest : public StartWorld {
 
 TEST_F(LoginTest, AGuestsProgressGoesOver) {
   auto loggedIn = Heard<UserEvent>::on(UserEvent::USER_LOGIN);
+  social().signIn();
   Context::userModel().loginUser();
+  social().send(platform::SocialNetwork::SESSION_OPENED);  // the phone tells late that it knows him
   seconds(2);
   EXPECT_EQ(way(), "/mergeGuestToFb/initMobi");
   EXPECT_EQ(loggedIn->times, 1);
@@ -129,6 +130,19 @@ TEST_F(LoginTest, WhoCantShowWhoHeIsBeginsAsAGuest) {
   server.set("/initMobi", {{"", AnswerTable::Answer::Kind::status}});
   waitFor([] { return Context::hasInstance() && Context::userModel().user() != nullptr; });
   EXPECT_TRUE(Context::isRegisteredGuest());
+}
+
+TEST_F(LoginTest, WhatIsBoughtWhileHeSignsInDoesntMakeHimAGuestAgain) {
+  mayLog("the server answered 500");
+  server.set("/initMobi", {{"", AnswerTable::Answer::Kind::status}, {initReply}});
+  Context::userModel().loginUser();
+  seconds(2);
+  Context::productsModel().purchaseProduct("101");  // the store has taken its time
+  asked();
+  start();
+  social().signIn();  // which this phone doesn't report
+  seconds(4);
+  EXPECT_EQ(way(), "/initMobi");
 }
 
 TEST_F(LoginTest, AFailedLoginLeavesTheGuestHisProgress) {

@@ -129,6 +129,39 @@ TEST_F(StartTest, AGuestSignsInAndKeepsWhatHeHas) {
   }
 }
 
+TEST_F(StartTest, ALoginThatBrokeOffIsMadeUpForAtTheNextStart) {
+  serverMayFail();
+  int account = 100;
+  for (auto [phone, system] : {std::pair{"Android", "Linux"}, {"iOS", "iPhone"}, {"", "Windows"}})
+    for (Kind kind : {Kind::off, Kind::silent, Kind::lost}) {
+      SCOPED_TRACE(std::string(system) + " " + std::to_string(int(kind)));
+      files = MemoryFiles();
+      switches = Value::map({{"platform", phone},
+                             {"os-text", system},
+                             {"social", "ok"},
+                             {"account", std::to_string(++account)}});
+      enter();
+      win(1);
+      Context::productsModel().purchaseProduct("101");
+      seconds(1);
+      int coins = Context::userModel().coins();
+      trouble.kind = kind;
+      Context::userModel().loginUser();
+      seconds(2);
+      trouble.kind = Kind::none;
+      start();
+      SocialNetwork& social = *machine().extensions->social;
+      waitFor([&] { return !social.calls.empty(); });
+      seconds(1.2);  // it takes a moment to know him
+      if (*phone) social.signIn();
+      if (phone == std::string("Android")) social.send(SocialNetwork::SESSION_OPENED);
+      seconds(10);
+      EXPECT_TRUE(Context::isFBConnected());
+      EXPECT_EQ(Context::userModel().getMaxCompletedLevel(), 1);
+      EXPECT_GT(Context::userModel().coins(), coins) << "he gets some for signing in";
+    }
+}
+
 TEST_F(StartTest, AGuestWhoHasWonNothingTakesHisCoinsAlong) {
   enter();
   int first = Context::userModel().coins();
@@ -137,10 +170,13 @@ TEST_F(StartTest, AGuestWhoHasWonNothingTakesHisCoinsAlong) {
   int bought = Context::userModel().coins();
   ASSERT_GT(bought, first);
   Context::profileModel().enableSpecialSale("autumn");
+  trouble.kind = Kind::slow;
   Context::userModel().loginUser();
-  waitFor([] { return Context::isFBConnected(); });
-  seconds(2);
-  EXPECT_GT(Context::userModel().coins(), bought) << "he gets some for signing in";
+  seconds(3);
+  Context::productsModel().purchaseProduct("101");  // the store has taken its time
+  seconds(60);
+  EXPECT_TRUE(Context::isFBConnected());
+  EXPECT_GT(Context::userModel().coins(), 2 * bought - first) << "he gets some for signing in";
   EXPECT_EQ(Context::profileModel().getSaleId(), "autumn");
 }
 
@@ -259,7 +295,6 @@ TEST_F(StartTest, AGuestsResultIsntToldToWhomHeSignsInAs) {
   enter();
   waitFor([] { return Context::gameModel().playing; });
   meetGoals();
-  SetupMap::FIRST_RUN = false;  // as a program starts
   start();
   waitFor([this] { return isShown("startGameButton"); }, 60);
   EXPECT_TRUE(Context::gameModel().untoldWin);

@@ -57,7 +57,7 @@ void StartWorld::stop() {
   _frame = nullptr;
   windowStage->dispose();
   releaseKept();
-  Context::guestFlag = false;
+  Context::guestFlag = SetupMap::FIRST_RUN = false;
 }
 
 void StartWorld::TearDown() {

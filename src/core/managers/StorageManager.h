@@ -14,6 +14,7 @@ namespace core {
 // Players keep a save for years, so a key keeps its form. An account's object holds
 //   userData, helpers, lives, profile           as the server tells them: UserModel, HelpersModel ...
 //   token, password, locale, isBuyer            texts and a flag: UserModel
+//   isSigningIn                                 flag of a guest: UserModel
 //   untoldLocale                                text: CallsMap
 //   splitPercent, splitMax                      numbers: UserModel
 //   egl                                         map: EndGameLoopModel
