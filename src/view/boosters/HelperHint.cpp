@@ -5,6 +5,7 @@
 #include "events/GameEvent.h"
 #include "events/Openings.h"
 #include "model/HelpersModel.h"
+#include "model/TutorialsModel.h"
 #include "platform/Machine.h"
 #include "view/game/systems/BoardUtils.h"
 #include "view/game/systems/InputSystem.h"
@@ -18,6 +19,7 @@ void HelperHint::made() {
   Owner::made();
   Context::dispatcher()->on<&HelperHint::onActivateHelper>(HelperEvent::ACTIVATE_HELPER, *this);
   Context::dispatcher()->on<&HelperHint::onHelperUsed>(HelperEvent::HELPER_USED, *this);
+  Context::dispatcher()->on<&HelperHint::onLesson>(TutorialEvent::TRIGGER_TUTORIAL, *this);
   for (const auto& levelEnds : {GameEvent::SHOW_TASKS, GameEvent::END_GAME})
     Context::dispatcher()->on<&HelperHint::hide>(levelEnds, *this);
 }
@@ -47,6 +49,13 @@ void HelperHint::show(const std::string& helper) {
 // The next booster may be armed by then.
 void HelperHint::onHelperUsed() {
   if (!InputSystem::instance || InputSystem::instance->armed().empty()) hide();
+}
+
+// Who has skipped the lesson about the target still has the booster in his hand.
+void HelperHint::onLesson(const TutorialEvent& event) {
+  bool isOver = event.trigger == TutorialEvent::TUTORIAL_TRIGGER_TUTORIAL_CLOSED &&
+                !Context::tutorialsModel().isTutorialDisplayed();  // the next one
+  if (isOver && InputSystem::instance) show(InputSystem::instance->armed());
 }
 
 void HelperHint::hide() {

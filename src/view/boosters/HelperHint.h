@@ -2,6 +2,7 @@
 
 #include "core/ui/Panel.h"
 #include "events/HelperEvent.h"
+#include "events/TutorialEvent.h"
 
 namespace game {
 
@@ -17,6 +18,7 @@ class HelperHint : public platform::Owner {
  private:
   void onActivateHelper(const HelperEvent& event) { show(event.helper); }
   void onHelperUsed();
+  void onLesson(const TutorialEvent& event);
   void show(const std::string& helper);
   void hide();
 
