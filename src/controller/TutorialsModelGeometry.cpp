@@ -36,7 +36,7 @@ Value processEntry(const Value& entry, std::initializer_list<const char*> fields
 bool standsStill(const Node* node) {
   const Tweens& tweens = machine().tweens;
   for (; node; node = node->parent())
-    if (tweens.moves(node->x) || tweens.moves(node->y)) return false;
+    if (tweens.moves(node->x) || tweens.moves(node->y) || tweens.moves(node->pivotX)) return false;
   return true;
 }
 

@@ -11,6 +11,7 @@
 #include "events/OpenPanelEvent.h"
 #include "events/Openings.h"
 #include "events/TutorialEvent.h"
+#include "events/UserEvent.h"
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
@@ -98,7 +99,7 @@ class Lessons : public StartWorld, public testing::WithParamInterface<bool> {
   }
   void followNext() {
     waitFor([] { return lesson(); }, 30);
-    seconds(1.5);  // what slides in has arrived, and the lesson stands
+    seconds(2.5);  // what slides in has arrived, and the lesson stands
     follow(*lesson());
   }
   // It goes from one of the two pieces to the other.
@@ -284,6 +285,30 @@ TEST_P(Lessons, NoneComesInTheFinale) {
 
 INSTANTIATE_TEST_SUITE_P(, Lessons, testing::Values(true, false),
                          [](const auto& info) { return info.param ? "OnAPhone" : "OnThePage"; });
+
+struct PhoneLessons : Lessons {};
+
+TEST_P(PhoneLessons, ABoosterWhoseLessonIsSkippedIsSeenToWait) {
+  show(GameApp::GAME_SCREEN, 24);
+  followNext();  // he takes the mallet
+  _skips = true;
+  followNext();
+  seconds(1);
+  EXPECT_TRUE(Context::popUpManager().getPanel<TutorialPanel>()) << "the dark round the board";
+}
+
+TEST_P(PhoneLessons, WhoSignsInSeesTheDuelsButton) {
+  show(GameApp::MAP_SCREEN);
+  waitFor(GameApp::MAP_SCREEN);
+  seconds(2);
+  Context::userModel().setToken("token");
+  root().send(UserEvent::USER_LOADED);  // it slides in from now on, and the lesson about it is due
+  mayLog("the server answered 404");    // it knows no opponents
+  followNext();
+  EXPECT_TRUE(_seen.contains("showMap_1"));
+}
+
+INSTANTIATE_TEST_SUITE_P(, PhoneLessons, testing::Values(true));
 
 using LessonPlaces = GameWorld;
 

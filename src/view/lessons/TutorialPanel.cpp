@@ -61,7 +61,7 @@ void TutorialPanel::createChildren() {
 
 void TutorialPanel::build() {
   constexpr double pause = 0.05;
-  constexpr int mostWaits = 20;
+  constexpr int mostWaits = 50;
   if (!Context::tutorialsModel().hasArrived(_tutorial) && ++_waits <= mostWaits) {
     machine().tweens.after(pause, {*this, [this] { build(); }});
     return;
