@@ -13,6 +13,8 @@ bool running = false;
 int main(int count, char** words) {
   game::Options options = game::Options::read({words + 1, words + count});
   if (!options.shot.empty()) options.shot = std::filesystem::absolute(options.shot);
+  if (std::string folder = options.forGame["folder"].text(); !folder.empty())
+    options.forGame.set("folder", std::filesystem::absolute(folder).string());
   // The program finds its assets beside itself, wherever it is started.
   if (char* home = SDL_GetBasePath()) {
     std::filesystem::current_path(home);
