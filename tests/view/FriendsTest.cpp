@@ -16,6 +16,7 @@
 #include "view/app/RatePanel.h"
 #include "view/friends/GiftsPanel.h"
 #include "view/friends/InviteFriendsPanel.h"
+#include "view/friends/MessageItem.h"
 #include "view/friends/SendLivesPanel.h"
 #include "view/level/HighScores.h"
 
@@ -162,6 +163,22 @@ TEST_F(FriendsTest, AGiftIsTakenOnce) {
   EXPECT_EQ(helpers.giftsPendingAccept(), 1);
   EXPECT_EQ(helpers.messages().size(), 2u) << "it can still be sent back";
   seconds(1);
+}
+
+struct PageInbox : PlayerWorld {
+  PageInbox() : PlayerWorld(false) {}
+};
+
+TEST_F(PageInbox, ATipStaysWhileTimeIsTold) {
+  auto message = std::make_shared<MessageVO>();
+  message->gift = HelpersModel::LIFE_GIFT;
+  message->accepted = true;  // from a stranger: nothing can be sent back
+  auto item = root().add(make<MessageItem>(message));
+  auto tip = [&] { return Context::popUpManager().getToolTip(*item->find("button")); };
+  auto before = tip();
+  ASSERT_TRUE(before);
+  Context::dispatcher()->send(HelperEvent::COOLDOWN_TICK);
+  EXPECT_EQ(tip(), before);
 }
 
 TEST_F(FriendsTest, TheStripRanksFriendsThenInvites) {

@@ -1,5 +1,7 @@
 #include "view/friends/MessageItem.h"
 
+#include <utility>
+
 #include "controller/Context.h"
 #include "controller/GameApp.h"
 #include "core/managers/AssetsManager.h"
@@ -40,7 +42,7 @@ void MessageItem::made() {
 void MessageItem::updateButton() {
   core::LangManager& lang = Context::langManager();
   const HelpersModel& model = Context::helpersModel();
-  Context::popUpManager().clearToolTip(*_button);
+  std::string_view tip;
   find("txtQuestion")->visible(!_message->accepted);
   if (_message->accepted) {
     auto sender = Context::friendsModel().getFriendById(_message->senderId);
@@ -48,15 +50,18 @@ void MessageItem::updateButton() {
         _message->gift != HelpersModel::LIFE_GIFT || (sender && Context::friendsModel().canSendLife(*sender));
     show(lang.getLang("button_sendBack"), "panels/smallBrownButton",
          canSend ? &MessageItem::sendBack : nullptr);
-    if (!canSend) Parts::tip(*_button, "tooltip_maxLives");
+    if (!canSend) tip = "tooltip_maxLives";
   } else if (model.maxReached(_message->gift)) {
     show(lang.getLang("button_maxReached"));
-    Parts::tip(*_button, "tooltip_maxReached");
+    tip = "tooltip_maxReached";
   } else if (int seconds = model.getCooldown(_message->gift); seconds > 0) {
     show(core::StringUtil::mmssFormatTime(seconds));
   } else {
     show(lang.getLang("button_accept"), "panels/smallGreenButton", &MessageItem::accept);
   }
+  if (std::exchange(_tip, tip) == tip) return;  // each second: the player may be reading it
+  Context::popUpManager().clearToolTip(*_button);
+  if (!tip.empty()) Parts::tip(*_button, tip);
 }
 
 // Without a function the button can't be pressed: it is grey, but can be read.

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "core/ui/Button.h"
 #include "model/vos/MessageVO.h"
@@ -24,6 +25,7 @@ class MessageItem : public platform::Container {
 
   std::shared_ptr<MessageVO> _message;
   std::shared_ptr<core::Button> _button;
+  std::string_view _tip;  // its text's key
 };
 
 }  // namespace game
