@@ -96,8 +96,8 @@ void UserModel::logIn(const std::string& id, const std::string& token) {
   if (!Context::isRegisteredGuest()) return changeAccount(id, token);
   PlayerStore::save("isSigningIn", true);
   auto onTold = [this, id, token](const Value& answer) {
-    bool isHeard = answer.isMap() || !Context::serverQueue().hasCallsInQueue();  // else there is no network
-    isHeard ? mergeGuest(id, token) : onLoginFailed();
+    if (!Context::serverQueue().hasCallsInQueue()) return mergeGuest(id, token);
+    answer["status"] == "ok" ? logIn(id, token) : onLoginFailed();  // no network, or he is refused
   };
   Context::serverQueue().loadCallsFromDisk({*this, onTold});
 }

@@ -145,6 +145,17 @@ TEST_F(LoginTest, WhatIsBoughtWhileHeSignsInDoesntMakeHimAGuestAgain) {
   EXPECT_EQ(way(), "/initMobi");
 }
 
+TEST_F(LoginTest, WhoseChangesTheServerRefusesIsToldSo) {
+  auto failed = Heard<UserEvent>::on(UserEvent::USER_LOGIN_FAILED);
+  Value refusal = Value::map({{"code", "Client.Authentication"}});  // the guest's password is too old
+  server.set("CallsService.processCalls", {{refusal, AnswerTable::Answer::Kind::fault}});
+  Context::productsModel().purchaseProduct("101");
+  Context::userModel().loginUser();
+  seconds(2);
+  EXPECT_EQ(failed->times, 1);
+  EXPECT_EQ(way(), "");
+}
+
 TEST_F(LoginTest, AFailedLoginLeavesTheGuestHisProgress) {
   mayLog("the server answered 500");
   auto failed = Heard<UserEvent>::on(UserEvent::USER_LOGIN_FAILED);
