@@ -127,8 +127,8 @@ void UserModel::mergeGuest(const std::string& id, const std::string& token) {
       if (_user) _user->username.clear();  // until the account's record comes, no guest's is stored
       return changeAccount(id, token);
     }
-    PlayerStore::save("isSigningIn", nullptr);
-    bool isBusy = reply && (*reply)["busy"].boolean();  // with too many new players
+    if (reply) PlayerStore::save("isSigningIn", nullptr);  // else nobody knows what the server has done
+    bool isBusy = reply && (*reply)["busy"].boolean();     // with too many new players
     fail(Value::map({{"type", "Merge Error"}, {"status", status}}), isBusy ? "alert_serverError_busy" : "");
   };
   auto onError = [fail] { fail(Value::map({{"type", "Merge Error - Network failure"}})); };

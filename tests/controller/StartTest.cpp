@@ -133,7 +133,7 @@ TEST_F(StartTest, ALoginThatBrokeOffIsMadeUpForAtTheNextStart) {
   serverMayFail();
   int account = 100;
   for (auto [phone, system] : {std::pair{"Android", "Linux"}, {"iOS", "iPhone"}, {"", "Windows"}})
-    for (Kind kind : {Kind::off, Kind::silent, Kind::lost}) {
+    for (Kind kind : {Kind::off, Kind::nonsense, Kind::silent, Kind::lost}) {
       SCOPED_TRACE(std::string(system) + " " + std::to_string(int(kind)));
       files = MemoryFiles();
       switches = Value::map({{"platform", phone},
