@@ -274,15 +274,14 @@ Value GameServer::startOnPhone(Player& player, const Visit& visit) {
   return reply;
 }
 
-// A phone that missed the answer asks again later: then the member gets what the guest has won since.
+// A phone that missed the answer asks again later, maybe for another member: he gets what the guest has won
+// and bought since, and his levels.
 Answer GameServer::mergeGuestToFb(const Value& form, Visit& visit) {
   auto member = signIn(form["userId"].text(), form, visit);
   if (visit.isBusy) return busy();
   if (!member || member->isGuest) return refuse();
   auto guest = _accounts->find(form["guestId"].text());
-  bool isNew = guest && guest->isGuest && guest->mergedInto.empty();
-  if (!isNew && (!guest || guest->mergedInto != member->id))
-    return {Value::map({{"mergeStatus", notMerged}})};
+  if (!guest || !guest->isGuest) return {Value::map({{"mergeStatus", notMerged}})};
   member->takeOver(*guest, now(), _tables["CONFIG"]["MAX_LIVES_SLOTS"].whole());
   _accounts->save(*guest, visit.origin);
   _accounts->save(*member, visit.origin);

@@ -312,17 +312,18 @@ TEST_F(GameServerTest, AGuestTakesHisThingsAlong) {
     for (const char* pack : {"302", "303"})  // a heart, and a day of free lives
       call(each, "UserService.purchaseProduct", {pack});
   double coins = state(finch)["coins"].number() - 100 + state(anna)["coins"].number();
-  for (int i = 0; i < 2; ++i) {  // the first answer was lost
-    Value form = signedForm("anna", "token of anna");
+  double bens = state(ben)["coins"].number();
+  for (std::string name : {"anna", "anna", "ben"}) {  // two answers are lost, then he takes another
+    Value form = signedForm(name, "token of " + name);
     form.set("guestId", finch.id);
     EXPECT_EQ(post("/mergeGuestToFb", form)["mergeStatus"], 700);
     call(finch, "UserService.saveUserData", {1, 6000, 0, 0, 0});
+    call(finch, "UserService.purchaseProduct", {"101"});  // 100 coins
   }
-  Value form = signedForm("ben", "token of ben");
-  form.set("guestId", finch.id);
-  EXPECT_EQ(post("/mergeGuestToFb", form)["mergeStatus"], 701);
+  EXPECT_EQ(state(ben)["coins"], bens + 100);
+  EXPECT_EQ(state(ben)["highScores"], Value::list({6000}));
   Value merged = state(anna);
-  EXPECT_EQ(merged["coins"], coins);
+  EXPECT_EQ(merged["coins"], coins + 100);
   EXPECT_EQ(merged["highScores"], Value::list({6000}));
   EXPECT_EQ(merged["levelStars"], Value::list({3}));
   EXPECT_EQ(helper(anna, "smash"), 3);
