@@ -114,8 +114,8 @@ void TutorialsModel::onTrigger(const TutorialEvent& event) {
 }
 
 // After a move of the player's own the swap that the level's next lesson shows may bring no line any more.
-void TutorialsModel::onMove() {
-  if (_currentTutorial) return;
+void TutorialsModel::onMove(const GameEvent& event) {
+  if (_currentTutorial || event.movesLeftIncrease) return;
   for (const TutorialPtr& later : _tutorials)
     if (later->arrow["swipe"] &&
         waitsFor(*later, TutorialEvent::TUTORIAL_TRIGGER_STABLE_BOARD, Context::userModel().currentLevel))

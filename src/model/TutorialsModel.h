@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "core/events/PanelEvent.h"
+#include "events/GameEvent.h"
 #include "events/HelperEvent.h"
 #include "events/TutorialEvent.h"
 #include "model/vos/TutorialVO.h"
@@ -68,7 +69,7 @@ class TutorialsModel : public platform::Owner {
   void onStartGame();
   void onLogout();
   void onHelper(const HelperEvent& event);
-  void onMove();
+  void onMove(const GameEvent& event);
   void showTutorial(const TutorialPtr& tutorial, bool playSound = true);
   void hideTutorial(const TutorialEvent& event);
   void end();
