@@ -30,7 +30,7 @@ Result<void> writeFile(const Path& path, std::string_view bytes) {
   Path draft = path;
   draft += "." + std::to_string(getpid()) + "." + std::to_string(++count);
   std::error_code error, none;
-  std::filesystem::create_directories(path.parent_path(), error);
+  if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), error);
   if (!error) {
     std::ofstream file(draft, std::ios::binary);
     file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));

@@ -37,8 +37,9 @@ class SmallPack : public testing::Test {
     std::ofstream(folder / "pack" / name) << text;
   }
   // What the tool prints.
-  std::string bake(const std::string& complete = "") {
-    std::string command = "cd '" + folder.string() + "' && '" PACK_TOOL "' bake out " + complete + " 2>&1";
+  std::string bake(const std::string& complete = "") { return run("bake out " + complete); }
+  std::string run(const std::string& words) {
+    std::string command = "cd '" + folder.string() + "' && '" PACK_TOOL "' " + words + " 2>&1";
     FILE* tool = popen(command.c_str(), "r");
     std::string said;
     for (int c; (c = std::fgetc(tool)) != EOF;) said += char(c);
@@ -120,6 +121,8 @@ TEST_F(SmallPack, PicturesComeOutInDesignUnits) {
   ASSERT_TRUE(web) << web.error();
   EXPECT_EQ((*web)["still"].width, 5) << "seven and a half pixels";
   EXPECT_FALSE(web->contains("fx00"));
+  std::string said = run("sheet one out.png");
+  EXPECT_TRUE(std::filesystem::exists(folder / "out.png")) << said;
 }
 
 TEST_F(SmallPack, OnlyWhatChangedIsBakedAgain) {
