@@ -45,8 +45,11 @@ std::shared_ptr<GameApp> makeDirectApp(WindowStage& stage) { return make<DirectA
 }  // namespace
 
 Result<std::unique_ptr<Program>> Program::open(const Options& options) {
-  if (options.shot.empty() && !claimFolder(playersFolder(options)))
-    return Error{std::string(title) + " is open already."};
+  if (options.shot.empty()) {
+    auto isFree = claimFolder(playersFolder(options));
+    if (!isFree) return Error{isFree.error()};
+    if (!*isFree) return Error{std::string(title) + " is open already."};
+  }
   if (options.isWeb && options.forGame.has("server") && !options.forGame.has("gameServer"))
     return Error{"--build web plays at a server of its own: it takes no --server."};
   auto window = SdlWindow::open({.title = title,

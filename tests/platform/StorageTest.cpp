@@ -153,9 +153,11 @@ TEST_F(StorageTest, FoldersFollowTheDesktop) {
 }
 
 TEST_F(StorageTest, AFolderBelongsToOneProgram) {
-  EXPECT_TRUE(claimFolder(path + "/mine"));
-  EXPECT_FALSE(claimFolder(path + "/mine"));
-  EXPECT_TRUE(claimFolder(path + "/other"));
+  EXPECT_TRUE(*claimFolder(path + "/mine"));
+  EXPECT_FALSE(*claimFolder(path + "/mine"));
+  EXPECT_TRUE(*claimFolder(path + "/other"));
+  ASSERT_TRUE(Folder(path).write("file", Bytes{1}));
+  EXPECT_EQ(claimFolder(path + "/file").error(), path + "/file: Not a directory");
 }
 
 TEST(MemoryFiles, BehaveLikeAFolder) {

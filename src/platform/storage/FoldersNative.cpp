@@ -26,9 +26,11 @@ std::string dataFolder(std::string_view program) {
   return base + "/" + std::string(program);
 }
 
-bool claimFolder(const std::string& folder) {
-  std::error_code ignored;  // what can't be written there is told when it is written
-  std::filesystem::create_directories(folder, ignored);
+Result<bool> claimFolder(const std::string& folder) {
+  std::error_code error;
+  std::filesystem::create_directories(folder, error);
+  if (!error && ::access(folder.c_str(), W_OK) != 0) error.assign(errno, std::generic_category());
+  if (error) return Error{folder + ": " + error.message()};
   int open = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);  // the system closes it at the end
   return flock(open, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }

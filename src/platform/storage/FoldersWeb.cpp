@@ -4,6 +4,6 @@ namespace platform {
 
 std::string dataFolder(std::string_view program) { return std::string(program); }
 
-bool claimFolder(const std::string&) { return true; }
+Result<bool> claimFolder(const std::string&) { return true; }
 
 }  // namespace platform
