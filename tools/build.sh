@@ -6,6 +6,11 @@ cd -P "$(dirname "$0")/.."
 preset=$1 folder=build/$1
 shift
 
+# Two at once would tear each other's files.
+mkdir -p build
+exec 9>"$folder.lock"
+flock -n 9 || { echo "Waiting for another build"; flock 9 || true; }
+
 # Where its folder can't be written, ccache would stop every compilation.
 cache=${CCACHE_DIR:-${HOME:-}/.cache/ccache}
 { mkdir -p "$cache" && [ -w "$cache" ]; } 2>/dev/null || export CCACHE_DISABLE=1
