@@ -8,6 +8,12 @@ cd "$(dirname "$0")/.."
 native=$1 page=build/page
 
 tools/packages.sh web ${2:+"$2"}
+
+# Each one begins by removing the page.
+mkdir -p build
+exec 8>"$page.lock"
+flock -n 8 || { echo "Waiting for another build"; flock 8 || true; }
+
 tools/web-deps.sh
 echo "Building the game's server and its assets"
 tools/build.sh "$native" serve assets
