@@ -27,6 +27,8 @@ Options Options::read(std::span<char* const> words) {
       options.at = std::clamp(number, 0.0, 3600.0);
     else if (name == "seed")
       options.seed = uint32_t(number);
+    else if (name == "server")  // browsers show it with a slash at its end
+      options.forGame.set(name, value.substr(0, value.find_last_not_of('/') + 1));
     else
       options.forGame.set(name, value);
   }
