@@ -164,7 +164,10 @@ void LoadController::loadUserData(int failures) {
   auto onFailure = [this, failures] {
     if (failures >= fileRetries) return onUserDataDisk();
     stopLoadingUserData();
-    machine().clock.after(1 << failures, {*this, [this, failures] { loadUserData(failures + 1); }});
+    Call<> ask{*this, [this, failures] { loadUserData(failures + 1); }};
+    Call<> tellAndAsk{*this, [this, ask] { Context::serverQueue().loadCallsFromDisk({*this, ask}); }};
+    bool isLast = failures + 1 == fileRetries;  // then it is asked in any case
+    machine().clock.after(1 << failures, isLast ? tellAndAsk : ask);
   };
   // A server that hasn't heard of all that the player did would tell of him as he was.
   if (failures < fileRetries && Context::serverQueue().hasCallsInQueue()) return onFailure();

@@ -316,12 +316,13 @@ TEST_F(PageStart, AsksForThePlayerOnceTheServerHasHeardOfAll) {
   seconds(0.1);
   start();
   asked();
-  server.set("CallsService.processCalls", {{"", Kind::fault}, {true}});
+  AnswerTable::Answer fault{"", Kind::fault};
+  server.set("CallsService.processCalls", {fault, fault, fault, {true}});
   waitFor("mapScreen");
   std::string way;
   for (const std::string& name : asked())
     if (name.ends_with("processCalls") || name.ends_with("initGame")) way += name.substr(name.find('.'));
-  EXPECT_EQ(way, ".processCalls.processCalls.initGame");
+  EXPECT_EQ(way, ".processCalls.processCalls.processCalls.processCalls.initGame");
   fileRetries = 0;
 }
 
