@@ -46,6 +46,8 @@ TEST(DataTest, EveryFaultIsNamedWithItsPlace) {
       {"levels/map-01-10.txt", "- - o o o - -", "- - o o o -", "rows are equally long"},
       {"levels/map-01-10.txt", "o o * o o * o o", "o o * o o y o o", "unknown slot y"},
       {"levels/map-21-30.txt", "A:1 A", "A:1 o", "A:1: fills two by two slots"},
+      {"levels/map-21-30.txt", "bossHits 12", "bossHits 12\ngoal collectItems 1 5",
+       "other goals need \"tasks\""},
       {"levels/map-21-30.txt", "goal collectCages 2", "goal collectCages 9", "wants 9, the board has 2"},
       {"levels/map-31-40.txt", "moves", "movez", "map-31-40.txt:9: not understood: movez"},
       {"levels/map-41-50.txt", "_4 o o |1", "_ o o |1", "_: this blast needs its colour"},

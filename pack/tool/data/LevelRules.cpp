@@ -221,6 +221,7 @@ class Rules {
     auto goals = _level.settings["tasks"].items();
     if (_level.mode == "boss") {
       if (!count("A")) fault("no boss on the board");
+      if (!goals.empty()) fault("whoever beats a boss has won: other goals need \"tasks\"");
       return;
     }
     if (_level.mode != "tasks") fault("unknown mode " + _level.mode);
