@@ -414,7 +414,7 @@ Result<Value> GameCalls::call(std::string_view name, Player& player, const Value
     return Value(true);
   }
   auto question = questions.find(name);
-  if (question == questions.end()) return Error{"nothing answers to it"};
+  if (question == questions.end()) return Error{"nothing answers to " + std::string(name.substr(0, 100))};
   auto answer = question->second(*this, player, arguments);
   return answer ? answer : Error{std::string(name) + ": " + answer.error()};
 }
