@@ -24,6 +24,7 @@ namespace {
 
 Value gameData(bool isMobile) {
   std::ifstream file(isMobile ? "assets/mobileData.json" : "assets/webData.json");
+  if (!file) throw std::runtime_error("there are no assets here: run this in build/dev, after a build");
   std::stringstream text;
   text << file.rdbuf();
   auto data = parseJson(text.str());
