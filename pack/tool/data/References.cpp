@@ -23,6 +23,7 @@ class References {
     if (_build == "phone") checkTextSizes(_data["LAYOUT"], "");
     readLevels();
     checkTexts();
+    checkProducts();
     checkBoosters();
     checkTutorials();
     checkMap();
@@ -114,6 +115,24 @@ class References {
       for (const Value& product : _data["PRODUCTS"][group].items()) {
         const std::string& id = product["id"].text();
         needText("PRODUCTS", id, product["locale"].text("product_" + id));
+      }
+    }
+  }
+
+  // Only who has paid would notice.
+  void checkProducts() {
+    static const std::set<std::string> lives = {"refill", "slot", "day", "week"};
+    std::set<std::string> ids, sales = {""};
+    for (const Value& sale : _data["PRODUCTS"]["special_sale"].items()) sales.insert(sale["id"].text());
+    for (const std::string group : {"coins", "cash", "lives", "special_offers", "special_sale"}) {
+      for (const Value& pack : _data["PRODUCTS"][group].items()) {
+        const std::string &id = pack["id"].text(), &sale = pack["specialSale"].text();
+        const Value& award = pack["award"];
+        std::string line = "\"id\": \"" + id + '"';
+        if (!ids.insert(id).second) fault("PRODUCTS", line, "two packs have the id " + id);
+        if (!sales.contains(sale)) fault("PRODUCTS", line, "there is no special_sale " + sale);
+        if (group == "lives" ? !lives.contains(award.text()) : award.whole() < 1)
+          fault("PRODUCTS", line, "not understood: the award of pack " + id);
       }
     }
   }
