@@ -60,13 +60,16 @@ class Views {
 
   // Keys follow their place.
   void readStatement(const std::string& view, const std::string& statement) {
-    std::string place = statement.find("headline(") == std::string::npos ? "" : view + ".support";
+    bool isFrame = statement.find("addFrame(") != std::string::npos;  // with a headline, then more
+    std::string place = isFrame || statement.find("headline(") != std::string::npos ? view + ".support" : "";
     bool isUpper = statement.find("upperCase(") != std::string::npos;
     for (const std::string& word : wordsOf(statement)) {
       for (const std::string& path : {view + "." + word, view + "." + word + ".label"})
         if (entry(_layout, path).has("font") || path.ends_with(".support")) place = path;
-      for (const std::string& key : keysOf(word))
+      auto keys = keysOf(word);
+      for (const std::string& key : keys)
         if (!place.empty()) _places[place].insert({key, isUpper});
+      if (isFrame && !keys.empty()) place.clear();
       if (_english.has(word + "_title") && _english.has(word + "_body")) addFrame(view, word);
     }
   }
