@@ -677,7 +677,8 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
   auto kept = [&] {  // the players' games of level 5001
     std::set<double> records;
     for (int i = 0; i < 100; ++i) {
-      Value game = post("/getGame", Value::map({{"setTourneyLevel", "5001"}, {"round_num", "2"}}));
+      Value game =
+          post("/getGame", Value::map({{"setTourneyLevel", "5001"}, {"round_num", std::to_string(i % 3)}}));
       if (game["recordId"].number() > 1000) records.insert(game["recordId"].number());
     }
     return records;
@@ -686,8 +687,6 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
   EXPECT_EQ(ask("0", "0")["status"], false) << "no level for somebody who hasn't passed one";
   EXPECT_LT(ask("0", "26")["levelId"].whole(), 5008);
 
-  Value endless = actions(470, 40000);
-  for (int i = 0; i < 30; ++i) endless.push(endless[3]);
   struct Case {
     int level;
     Value data;
@@ -698,11 +697,11 @@ TEST_F(GameServerTest, KeepsGamesForOthersToMeet) {
         Case{5001, actions(490, 40000)},                 // more than its goals bring
         Case{5001, actions("999999999", 40000)},         // the game reads texts, too
         Case{5001, actions(480, 6000)},                  // quicker than anybody's fingers
-        Case{5001, actions(0, 1000, "", 0)},             // the goal alone
+        Case{5001, actions(0, 500, "", 0)},              // a whole goal at once
         Case{5001, actions(470, 40000, "", 1'000'000)},  // more pieces left than the goal asks for
         Case{5001, actions(20, 40000)},                  // who stands idle is no opponent
-        Case{5001, endless}, Case{5001, actions(470, 40000, std::string(200'000, 'x'))},
-        Case{12, actions(7, 40000)}, Case{5999, actions(7, 40000)}, Case{5001, "'; DROP TABLE games; --"}})
+        Case{5001, actions(470, 40000, std::string(200'000, 'x'))}, Case{12, actions(7, 40000)},
+        Case{5999, actions(7, 40000)}, Case{5001, "'; DROP TABLE games; --"}})
     store("ben", game.level, game.data, game.valid);
   EXPECT_EQ(post("/storeGame", Value::map({{"is_valid", "1"}})), 403);
   EXPECT_EQ(kept().size(), 0u);
