@@ -56,7 +56,10 @@ namespace {
 struct StorageTest : testing::Test {
   std::string path = (std::filesystem::temp_directory_path() / "storage-test-XXXXXX").string();
   void SetUp() override { ASSERT_TRUE(mkdtemp(path.data())); }
-  void TearDown() override { std::filesystem::remove_all(path); }
+  void TearDown() override {
+    std::error_code isGone;  // the keyring's daemon clears up there, too
+    std::filesystem::remove_all(path, isGone);
+  }
   std::vector<std::string> names() const {
     std::vector<std::string> found;
     for (const auto& entry : std::filesystem::directory_iterator(path))

@@ -23,10 +23,10 @@ int main(int count, char** arguments) {
   setenv("TMPDIR", folder.c_str(), 1);
   setenv("TEST_TMPDIR", folder.c_str(), 1);
   int result = RUN_ALL_TESTS();
-  std::error_code isFull;
+  std::error_code ignored;
   if (result == 0)
-    std::filesystem::remove_all(folder);
+    std::filesystem::remove_all(folder, ignored);
   else
-    std::filesystem::remove(folder, isFull);
+    std::filesystem::remove(folder, ignored);
   return result;
 }
