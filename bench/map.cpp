@@ -25,6 +25,7 @@ double milliseconds() { return double(std::clock()) * 1000 / CLOCKS_PER_SEC; }
 class Bench : public GameWorld {
  public:
   void run() {
+    mayLog("there is no texture");  // undrawn
     GameData::handOver(*GameData::read(*FileBytes::map("." + SetupMap::dataFile())));
     for (const auto& [number, level] : Context::levelsModel().levels())
       Context::userModel().user()->levelStars[number - 1] = 3;
