@@ -161,7 +161,7 @@ function keepVisitor({ fbid, accessToken }) {
 
 function onFailure() {
   if (window.Module?.calledRun) offerAgain('The game has stopped. What you reached is kept.');
-  else tell("This browser can't run Mossquill: it needs WebAssembly with exceptions, and WebGL 2.");
+  else offerAgain("Mossquill can't run here. Please update the browser, or turn on hardware acceleration in it.");
 }
 addEventListener('error', ({ error }) => error instanceof WebAssembly.RuntimeError && onFailure());
 
