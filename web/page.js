@@ -22,6 +22,14 @@ function fitFrame() {
 addEventListener('resize', fitFrame);
 fitFrame();
 
+// A window that moves to a screen with finer pixels isn't resized.
+let density = devicePixelRatio;
+setInterval(() => {
+  if (density === devicePixelRatio) return;
+  density = devicePixelRatio;
+  dispatchEvent(new Event('resize'));
+}, 1000);
+
 // The browser keeps its own keys.
 for (const type of ['keydown', 'keyup'])
   addEventListener(type, (event) => {
