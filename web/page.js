@@ -30,6 +30,9 @@ setInterval(() => {
   dispatchEvent(new Event('resize'));
 }, 1000);
 
+// A full screen's game keeps the shape with which it began: a tablet that is turned leaves it.
+screen.orientation?.addEventListener('change', () => document.fullscreenElement && document.exitFullscreen());
+
 // The browser keeps its own keys.
 for (const type of ['keydown', 'keyup'])
   addEventListener(type, (event) => {
