@@ -98,6 +98,8 @@ Point SdlWindow::size() const {
   return {double(width), double(height)};
 }
 
+bool SdlWindow::seen() const { return !(SDL_GetWindowFlags(_window) & SDL_WINDOW_HIDDEN); }
+
 Point SdlWindow::fullScreenSize() const {
   SDL_DisplayMode mode;
   if (_isScreen || SDL_GetDesktopDisplayMode(std::max(0, SDL_GetWindowDisplayIndex(_window)), &mode))

@@ -29,6 +29,7 @@ class SdlWindow : public Window {
   ~SdlWindow() override;
 
   Point size() const override;
+  bool seen() const override;
   Point fullScreenSize() const override;
   double density() const override;
   bool fullScreen() const override;

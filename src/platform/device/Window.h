@@ -56,6 +56,7 @@ class Window {
   WindowClient* client = nullptr;
 
   virtual Point size() const { return _size; }  // pixels
+  virtual bool seen() const { return true; }    // neither minimised nor on another desktop
   virtual Point fullScreenSize() const { return _size; }
   virtual double density() const { return 96; }  // dots an inch
   virtual bool fullScreen() const { return _fullScreen; }

@@ -80,6 +80,7 @@ void WindowStage::frame(double seconds) {
 }
 
 void WindowStage::draw() {
+  if (!machine().window->seen()) return releaseKept();
   Renderer& renderer = *machine().renderer;
   if (!_painter) _painter = std::make_unique<Painter>(renderer);
   auto engine = this->engine();
