@@ -41,6 +41,7 @@ Result<std::unique_ptr<SdlWindow>> SdlWindow::open(const WindowOptions& options)
   // Mouse and fingers come as what they are, and `handlePointer` makes them one.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // the screen may darken and lock
   if (options.unseen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   setenv("SDL_VIDEO_X11_WMCLASS", options.title.c_str(), false);  // else desktops name it after its file
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return failed("No display to open a window on");
