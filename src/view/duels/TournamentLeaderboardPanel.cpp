@@ -58,19 +58,21 @@ std::shared_ptr<core::RadioGroup> TournamentLeaderboardPanel::addTabs(const char
                                 Call<>{*this, [this] { refresh(); }}, 0);
 }
 
-// The world, or the player's flag. Who has none sees the world alone.
+// The world, or the player's country, when it is known: under its flag, or a small world where we have none.
 void TournamentLeaderboardPanel::addScopeToggle() {
   core::AssetsManager& assets = Context::assetsManager();
   const auto& user = Context::userModel().user();
-  std::string flag = "countries/" + (user ? user->country : "");
-  if (!assets.hasTexture(flag)) return;
+  if (!user || user->country.empty()) return;
+  std::string flag = "countries/" + user->country;
   auto toggle = Parts(*this, "TournamentLeaderboardPanel")
                     .toggle("scopeToggle", "tourney/worldIcon", "panels/itemCircle", {});
   auto tell = [toggle = toggle.get()](const char* text) {
     Context::popUpManager().assignToolTip(Context::langManager().getLang(text), *toggle);
   };
   tell("panel_tleaderboard_indaworld");
-  auto icon = Button::addIcon(*toggle, assets.getTexture(flag), "alignCenter-alignMiddle");
+  auto icon =
+      Button::addIcon(*toggle, assets.getTexture(assets.hasTexture(flag) ? flag : "tourney/worldIcon"),
+                      "alignCenter-alignMiddle", {}, 0.6);
   icon->visible(false);
   toggle->action = {
       *this, [this, tell, icon, toggle = toggle.get()] {
