@@ -46,12 +46,9 @@ Result<Value> GameData::read(const FileBytes& file) {
 
 bool GameData::isComplete(const Value& data) {
   auto hasTable = [&](const char* name) { return data[name].isMap(); };
-  auto hasBooster = [rows = data["HELPERS"].items()](std::string_view name) {
-    return std::ranges::any_of(rows, [name](const Value& row) { return row[0] == name; });
-  };
+  auto isExtraMoves = [](const Value& row) { return row[0] == HelpersModel::EXTRA_MOVES; };
   return data["LOCALES"].isList() && hasTable("LAYOUT") && hasTable("CONFIG") && hasTable("PRODUCTS") &&
-         hasTable("DAILY_BONUS") && hasBooster(HelpersModel::EXTRA_MOVES) &&
-         hasBooster(HelpersModel::NEUTRALIZE_BOMB);
+         hasTable("DAILY_BONUS") && std::ranges::any_of(data["HELPERS"].items(), isExtraMoves);
 }
 
 void GameData::handOver(const Value& data) {

@@ -137,13 +137,11 @@ class References {
     }
   }
 
-  // What levels offer by name, when the moves or a fuse have run out.
+  // What levels offer by name, when the moves have run out.
   void checkBoosters() {
-    for (const char* name : {"extraMoves", "neutralizeBomb"}) {
-      auto rows = _data["HELPERS"].items();
-      if (std::ranges::none_of(rows, [name](const Value& row) { return row[0] == name; }))
-        fault("HELPERS", "", std::string("there is no ") + name + ", which levels offer");
-    }
+    if (std::ranges::none_of(_data["HELPERS"].items(),
+                             [](const Value& row) { return row[0] == "extraMoves"; }))
+      fault("HELPERS", "", "there is no extraMoves, which levels offer");
   }
 
   void checkTutorials() {

@@ -10,8 +10,8 @@ namespace game {
 
 void MovesBlowAlert::createChildren() {
   say("alert_movesBlow", SHOCKED);
-  int cost = Context::helpersModel().getHelper(HelpersModel::NEUTRALIZE_BOMB)->cost;
-  parts.paidButton("okButton", {*this, [this] { onNeutralize(); }}, "button_neutralize", cost);
+  if (auto water = Context::helpersModel().getHelper(HelpersModel::NEUTRALIZE_BOMB))
+    parts.paidButton("okButton", {*this, [this] { onNeutralize(); }}, "button_neutralize", water->cost);
   parts.button("closeButton", "panels/closeButton", {*this, [this] { onEnd(); }});
   core::LayoutManager::apply(*add(platform::make<CoinsBar>(false)), "MovesBlowAlert.coinsBar");
   GameAlert::createChildren();
