@@ -9,6 +9,7 @@
 #include "tests/support/LevelOnScreen.h"
 #include "view/app/OfflineAlert.h"
 #include "view/app/ServerErrorAlert.h"
+#include "view/app/UpdateAppAlert.h"
 #include "view/level/ExitGameAlert.h"
 #include "view/level/LevelEndPanel.h"
 #include "view/level/LevelStartPanel.h"
@@ -66,6 +67,17 @@ TEST_F(BetweenScreensTest, NothingOpensBeforeTheResult) {
   EXPECT_EQ(starts->times, 1);
   EXPECT_EQ(Context::popUpManager().panelsNo(), 0);
   EXPECT_EQ(screen(), GameApp::GAME_SCREEN);
+}
+
+TEST_F(BetweenScreensTest, NobodyOutrunsAnUpdate) {
+  SetupMap::NOTIFICATION = Value::map({{"title", "alert_offline_title"}, {"message", "egl_offline"}});
+  open(7);
+  Context::gameModel().endGame(GameModel::END_MOVESOUT);
+  tapUntil([] { return isOpen<UpdateAppAlert>(); }, {"level7", "level6"});
+  seconds(3);
+  EXPECT_EQ(Context::popUpManager().panelsNo(), 1) << "the result waits";
+  pressIn(panel<UpdateAppAlert>(), "okButton");
+  pressIn(panel<LevelEndPanel>(), "closeButton");
 }
 
 TEST_F(BetweenScreensTest, TheCloudsCoverAPhoneThatTurns) {

@@ -38,7 +38,6 @@ bool MapGreeting::open() {
   bool isExperienced = user.getMaxCompletedLevel() >= FRIENDS_FROM;
   // Friends wait while a lesson about something new is due.
   bool mayAsk = Context::isFBConnected() && !user.questsAreNew() && !Context::tourneySystem().isNew();
-  if (openUpdate()) return true;
   if (!_welcomed && Context::isRegisteredGuest() && Context::isOnline() && isExperienced &&
       game::open(OpenPanelEvent::WELCOME_PANEL, _welcomed))
     return true;

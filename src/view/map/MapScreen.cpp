@@ -60,7 +60,6 @@ void MapScreen::show(const Value& initObj) {
   if (SetupMap::IS_DYNAMIC_FPS) machine().window->frameRate = SetupMap::FPS / 2;
   if (!created) createChildren();
   UserModel& user = Context::userModel();
-  _delivery->onTold = {*this, [this] { greet(); }};
   _map->changeMap(initObj["pendingEvents"].object<PendingEvents>(),
                   initObj["backFromQuest"].boolean() ? user.currentQuest : nullptr);
   user.currentQuest = nullptr;
@@ -68,6 +67,8 @@ void MapScreen::show(const Value& initObj) {
   if (_mapScroller) _mapScroller->updateThumb();
   Context::endGameLoopModel().isMapActive(true);
   updateButtons();
+  // An update is offered before all else: who is quick would never see it.
+  _delivery->onTold = _greeting.openUpdate() ? Call<>() : Call<>{*this, [this] { greet(); }};
 }
 
 // Until the player has heard how his last level has ended, he presses nothing here.
