@@ -12,7 +12,6 @@
 #include "model/HelpersModel.h"
 #include "model/TournamentSystem.h"
 #include "model/TutorialsModel.h"
-#include "model/UserModel.h"
 #include "platform/Machine.h"
 #include "platform/extensions/Extensions.h"
 #include "util/WideStage.h"
@@ -85,11 +84,12 @@ void releaseUnless(std::string_view helper) {
   returnToGoals();
 }
 
-// During the lesson this level's start panel didn't remember chosen boosters; from now on it does.
-void endSelection(std::string_view helper) {
+// From now on that level's start panel remembers chosen boosters, too.
+void remember(int level) { std::erase(TutorialsModel::BOOSTER_TUTORIALS, level); }
+void endSelection(std::string_view helper, int level) {
   restoreCost(helper);
   BoostersSelector::clearSelectedBoosters();
-  std::erase(TutorialsModel::BOOSTER_TUTORIALS, Context::userModel().currentLevel);
+  remember(level);
 }
 
 void aimObstacles(const TutorialVO& tutorial) {
@@ -206,21 +206,21 @@ constexpr End ENDS[] = {
     {"level11_complete", releaseMap},
     {"level12_1_swap", [] { restoreCost(HelpersModel::SWITCH), releaseUnless(HelpersModel::SWITCH); }},
     {"level12_4_swap", returnToGoals},
-    {"level14_3_added", [] { endSelection(HelpersModel::MOVES_BONUS); }},
+    {"level14_3_added", [] { endSelection(HelpersModel::MOVES_BONUS, 14); }},
     {"level18_1_drill", [] { releaseUnless(HelpersModel::DRAGON); }},
     {"level18_2_use", [] { restoreCost(HelpersModel::DRAGON); }},
     {"level18_3_drill", returnToGoals},
-    {"level20_3_added", [] { endSelection(HelpersModel::STRIPES); }},
+    {"level20_3_added", [] { endSelection(HelpersModel::STRIPES, 20); }},
     {"level27_1_hammer", [] { releaseUnless(HelpersModel::SMASH); }},
-    {"level27_2_beat", [] { restoreCost(HelpersModel::SMASH); }},
+    {"level27_2_beat", [] { restoreCost(HelpersModel::SMASH), remember(27); }},
     {"level27_4_hammer", returnToGoals},
     {"level38_2_detonate",
      [] {
-       endSelection(HelpersModel::DETONATE_ANIMALS);
+       endSelection(HelpersModel::DETONATE_ANIMALS, 38);
        releaseUnless(HelpersModel::DETONATE_ANIMALS);
      }},
     {"level38_3_detonate", returnToGoals},
-    {"level43_3_added", [] { endSelection(HelpersModel::WRAPS); }},
+    {"level43_3_added", [] { endSelection(HelpersModel::WRAPS, 43); }},
     {"level111_3_match",
      [] {
        dehighlight({{{2, 2}, {5, 2}}});

@@ -175,7 +175,7 @@ bool TutorialsModel::isTutorialDisplayed(std::string_view id) const {
 }
 
 bool TutorialsModel::isBoosterTutorial(int levelNo) {
-  return ArrayUtil::arrayContainsValue(BOOSTER_TUTORIALS, levelNo) && teaches(levelNo);
+  return ArrayUtil::arrayContainsValue(BOOSTER_TUTORIALS, levelNo);
 }
 
 bool TutorialsModel::teaches(int levelNo) {

@@ -28,8 +28,8 @@ class TutorialsModel : public platform::Owner {
 
   // On these levels lessons come only before the first star.
   inline static const std::vector<int> TUTORIAL_LEVELS_RESTRICTED = {13, 14, 16, 20, 24, 33, 44, 53};
-  // On these levels the start panel forgets which boosters were chosen before, until its lesson has ended.
-  inline static std::vector<int> BOOSTER_TUTORIALS = {14, 20, 33};
+  // On these levels the start panel forgets which boosters were chosen before. Lessons take some out.
+  inline static std::vector<int> BOOSTER_TUTORIALS = {12, 14, 20, 27, 33, 38};
   static constexpr bool TUTORIALS_ENABLED = true, TUTORIALS_DEBUG = false;
 
   void loadTutorials(const Value& data);

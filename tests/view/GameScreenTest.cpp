@@ -14,7 +14,6 @@
 #include "model/GameModel.h"
 #include "model/HelpersModel.h"
 #include "model/LevelsModel.h"
-#include "model/TutorialsModel.h"
 #include "model/UserModel.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LevelOnScreen.h"
@@ -341,9 +340,8 @@ TEST_F(LevelOnScreen, BoostersAreChosenForALevel) {
   EXPECT_EQ(helpers.getAmount("stripes"), 3);
   pressIn(openPanel(), "movesBonus");
   EXPECT_EQ(chosen(), "stripes ") << "the next panel remembers";
-  std::erase(TutorialsModel::BOOSTER_TUTORIALS, 33);  // the player knows them
   helpers.addLocalHelper(HelpersModel::WRAPS, 1);
-  pressIn(openPanel(33), "wraps");
+  pressIn(openPanel(34), "wraps");
   EXPECT_EQ(chosen(), "stripes wraps ");
   openPanel(21);
   EXPECT_EQ(chosen(), "stripes ") << "what is locked here couldn't be put back";
@@ -352,4 +350,6 @@ TEST_F(LevelOnScreen, BoostersAreChosenForALevel) {
   begin(centre(*openPanel(21).find("wraps")));
   seconds(0.6);
   EXPECT_EQ(static_cast<TextField&>(node("txtBody")).text(), "Opens at level 33") << "which comes next";
+  openPanel(27);
+  EXPECT_EQ(chosen(), "") << "some levels begin anew";
 }
