@@ -44,7 +44,8 @@ void AddCurrencyPanel::createChildren() {
   addBadge("goodValue");
   addBadge("bestValue");
   if (Context::adManager().offers(AdTriggerVO::ADD_GEMS))
-    addAdvert(advertCoins(), "bars/coin", AdTriggerVO::ADD_GEMS, {Context::userModel(), &giveAdvertCoins});
+    addAdvert("+" + std::to_string(advertCoins()), "bars/coin", AdTriggerVO::ADD_GEMS,
+              {Context::userModel(), &giveAdvertCoins});
   ShopPanel::createChildren();
   Context::gameModel().pauseGame();
 }

@@ -38,8 +38,8 @@ void AddLivesPanel::createChildren() {
   const LivesModel& lives = Context::livesModel();
   if (!lives.hasUnlimitedLives() && !lives.hasMaximumLives() &&
       Context::adManager().offers(AdTriggerVO::BUY_LIVES_PANEL)) {
-    addAdvert(1, "icons/livesRewardIcon", AdTriggerVO::BUY_LIVES_PANEL,
-              {Context::livesModel(), &giveAdvertLife});
+    addAdvert(Context::langManager().getLang("button_free"), "icons/livesRewardIcon",
+              AdTriggerVO::BUY_LIVES_PANEL, {Context::livesModel(), &giveAdvertLife});
     Context::dispatcher()->on<&AddLivesPanel::onAdShown>(AdEvent::AD_SHOWN, *this);
   }
   ShopPanel::createChildren();

@@ -17,7 +17,7 @@ using namespace platform;
 namespace game {
 namespace {
 
-constexpr Rect ADVERT_ICON{164, 12, 44, 44};  // on the advert's button, behind the amount
+constexpr Rect ADVERT_ICON{164, 12, 44, 44};  // on the advert's button, behind the label
 
 }  // namespace
 
@@ -37,13 +37,14 @@ void ShopPanel::addFrame(const std::string& title) {
 }
 
 // `onEarned` runs when the advert has been watched, also when the panel has closed meanwhile.
-void ShopPanel::addAdvert(int amount, const char* icon, std::string_view trigger, Call<> onEarned) {
+void ShopPanel::addAdvert(const std::string& label, const char* icon, std::string_view trigger,
+                          Call<> onEarned) {
   auto onPress = [this, trigger, onEarned] {
     advertButton->visible(false);
     Context::adManager().tryToShowAd(Value::map({{"trigger", trigger}}), onEarned);
   };
   advertButton = parts.button("advButton", "shop/advertButton", {*this, onPress});
-  parts.label(*advertButton, "+" + std::to_string(amount));
+  parts.label(*advertButton, label);
   auto picture = advertButton->container().add(make<Image>(Context::assetsManager().getTexture(icon)));
   core::AlignUtil::fit(ADVERT_ICON, *picture);
 }

@@ -23,7 +23,8 @@ class ShopPanel : public core::Panel {
   void onDispose() override;
 
   void addFrame(const std::string& title);  // with a close button
-  void addAdvert(int amount, const char* icon, std::string_view trigger, platform::Call<> onEarned);
+  void addAdvert(const std::string& label, const char* icon, std::string_view trigger,
+                 platform::Call<> onEarned);
   void buy(const std::string& productId);
   virtual void allowBuying(bool value) = 0;
   bool isSelling() const { return _isSelling; }
