@@ -29,8 +29,8 @@ OutOfMovesAlert::OutOfMovesAlert()
 void OutOfMovesAlert::createChildren() {
   const core::LangManager& lang = Context::langManager();
   auto moves = Context::helpersModel().getHelper(HelpersModel::EXTRA_MOVES);
-  const char* offer = Context::gameModel().checkFuuu() ? "alert_outOfMoves_close" : "alert_outOfMoves_body";
-  addFrame(lang.getLang("alert_outOfMoves_title"), lang.getLang(offer, moves->params["extraMoves"]));
+  addFrame(lang.getLang("alert_outOfMoves_title"),
+           lang.getLang("alert_outOfMoves_body", moves->params["extraMoves"]));
   parts.paidButton("okButton", {*this, [this] { onBuy(); }}, "button_buyMoves", moves->cost);
   core::Button::Call end{*this, [this] { onEnd(); }};
   if (Context::tourneySystem().playingNowTGame)
