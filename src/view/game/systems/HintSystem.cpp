@@ -82,7 +82,8 @@ std::vector<HintSystem::Move> HintSystem::findMoves(bool all, bool considerAimGe
         if (other && suits(*other) && mayChange(at, pair)) moves.push_back({gem, other});
       }
     };
-    if (gem->isColorBlast()) addPairs(BoardUtils::takesColorBlast);
+    if (gem->isColorBlast())
+      addPairs([](const Gem& other) { return BoardUtils::takesColorBlast(other) || isSpecial(other); });
     addPairs(isSpecial);
   }
   return moves;
