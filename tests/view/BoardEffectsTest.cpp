@@ -119,6 +119,6 @@ TEST_F(BoardEffectsTest, PraisesEachSizeOnceAMove) {
   model.gemsDestroyedThisMove = 20;
   BoardEffects::instance->encouragingMessageEffect2();
   BoardEffects::instance->announce("No match left");
-  EXPECT_EQ(Context::layersManager().numChildren(core::LayersManager::PANELS_LAYER), 1)
-      << "the praise doesn't cover it";
+  EXPECT_EQ(Context::layersManager().numChildren(core::LayersManager::PANELS_LAYER), 2)
+      << "the praise isn't cut short";
 }

@@ -12,7 +12,6 @@
 #include "events/IBoosterEvent.h"
 #include "model/GameModel.h"
 #include "platform/Machine.h"
-#include "util/DisposeView.h"
 #include "view/game/manager/EncouragingMessage.h"
 #include "view/game/systems/BoardUtils.h"
 
@@ -86,8 +85,6 @@ void BoardEffects::popUp(const std::shared_ptr<EncouragingMessage>& message) {
     core::AlignUtil::position(*message, core::AlignUtil::STAGE_WIDTH / 2, core::AlignUtil::STAGE_HEIGHT / 2);
   else
     core::LayoutManager::position(*message, "GameScreen.encouragingMessage");
-  disposeView(_message);
-  _message = message;
   Context::layersManager().addChildAt(message, 0, core::LayersManager::PANELS_LAYER);  // under all panels
 }
 

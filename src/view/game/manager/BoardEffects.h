@@ -97,14 +97,13 @@ class BoardEffects : public platform::Owner {
   static void place(Image& image, Point at, Point anchor);
 
   void praise(const std::string& name);
-  void popUp(const std::shared_ptr<EncouragingMessage>& message);  // in place of the last one
+  void popUp(const std::shared_ptr<EncouragingMessage>& message);
   static void drawStripes(const Stripes& art, Point at, Slot slot, bool vertical, double clipScale);
   static void drawBees(const Gem& gem, double firstAngle, double reach, double flight);
   static void blowBlock(const Gem& gem, Point slots, Point large, Point after);
   void hitBoss(const BossHit& hit, bool jumps);
   void onMovesBombBlowComplete(int moves);
   int _movesToTake = 0;
-  std::shared_ptr<EncouragingMessage> _message;
 };
 
 }  // namespace game

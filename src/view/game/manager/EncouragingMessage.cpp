@@ -23,6 +23,7 @@ void EncouragingMessage::made() {
     auto text = core::DisplayUtil::createTextFieldFromStyle(
         core::LayoutManager::askStyle("GameScreen.txtAnnouncement"));
     text->text(_text);
+    text->y = 110;  // below the praise, which may come in the same moment
     picture = text;
   }
   add(picture);
