@@ -37,7 +37,6 @@ void Bull::rideTo(Slot destination, std::vector<GemPtr> burnedGems, int dirx) {
   constexpr double timePerGem = 0.15;
   BoardEffects::instance->slowingAnnounceDestruction(burnedGems);
   _inTheWay = std::move(burnedGems);
-  for (const GemPtr& gem : _inTheWay) gem->thrownOff = true;
   container()->state.actionStarted();
   gem->scaleX = gemScale * dirx;
   show(A_RUN);

@@ -195,8 +195,6 @@ void Gem::remove() {
       gem->visible(false);
     else if (removeMoveTarget)
       flyToTarget();
-    else if (thrownOff)
-      flyOff();
     else
       shatter();
   } else {
@@ -234,16 +232,6 @@ void Gem::flyToTarget() {
   double distance = std::trunc(std::hypot(dx, dy)), angle = std::atan2(dy, dx) + std::numbers::pi / 4;
   Point bend = target + Point{std::cos(angle), std::sin(angle)} * (distance / 2);
   machine().tweens.along(*this, 0.7, {&x, &y, {bend, target}}, {{&scaleX, 0.3}, {&scaleY, 0.3}, {&alpha, 0}});
-}
-
-// Up and off the board, while its slot is still taken.
-void Gem::flyOff() {
-  if (Container* board = parent()) board->indexOf(*this, board->count() - 1);
-  double time = BoardConfig::GEM_DESTROY_DELAY * std::max(slowingAD, 1.);
-  Tweens& tweens = machine().tweens;
-  tweens.to(*gem, time, {{&gem->y, 900, true}}, {.ease = ease::backIn});
-  tweens.to(*gem, time, {{&gem->x, column < 4 ? -120. : 120., true}, {&gem->rotation, 7}},
-            {.ease = ease::linear});
 }
 
 // The slot is free after the common delay, whatever the length of the clip.

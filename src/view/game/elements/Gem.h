@@ -124,7 +124,6 @@ class Gem : public platform::Container {
   std::optional<Point> removeMoveTarget;   // on the board: it flies there
   bool earlyDestroyForCollecting = false;  // has been counted for a goal already
   bool removedByDragon = false;
-  bool thrownOff = false;  // by a bull
   bool blown = false;
   // Of the difficulty steering.
   double requiredMatchesNo = 0;
@@ -184,7 +183,6 @@ class Gem : public platform::Container {
   void shrink();
   bool collected();  // true when a goal counts it from now on
   void flyToTarget();
-  void flyOff();
   void showMovesCounter(std::string_view bracket);
 
   Board* _container;
