@@ -73,12 +73,9 @@ void MovesBomb::remove() {
   if (_removed) return;
   static constexpr uint32_t TINTS[] = {0, 0xee6052, 0xee9750, 0x5fd050, 0x8887dc, 0xec74a7};
   if (_txtMoves) _txtMoves->visible(false);
-  if (Container* board = parent()) {  // a blown one is gone at once, the splash isn't
-    auto splash = board->add(clip("gems/movesbombsplash"));
-    splash->x += x, splash->y += y;
-    splash->tint = color > 0 && color < int(std::size(TINTS)) ? TINTS[color] : 0;
-    core::DisplayUtil::playAndDispose(*splash);
-  }
+  auto splash = add(clip("gems/movesbombsplash"));  // a blown one, which is gone at once, takes it with it
+  splash->tint = color > 0 && color < int(std::size(TINTS)) ? TINTS[color] : 0;
+  core::DisplayUtil::playAndDispose(*splash);
   Gem::remove();
   Context::soundsManager().playSound("movesBombRemoved");
 }
