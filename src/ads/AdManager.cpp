@@ -61,8 +61,8 @@ bool AdManager::isEnableAfterLevel() const {
   return _enableAfterLevel && Context::userModel().getMaxCompletedLevel() >= _enableAfterLevel;
 }
 
-void AdManager::onTick(const ProfileEvent& event) {
-  for (const auto& [name, trigger] : _triggers) trigger->tick(event.timePassed);
+void AdManager::onTick() {
+  for (const auto& [name, trigger] : _triggers) trigger->tick();
 }
 
 bool AdManager::isAdReadyForTrigger(std::string_view name) const {

@@ -12,7 +12,6 @@
 namespace game {
 
 class IAdAdapter;
-struct ProfileEvent;
 
 // Offers adverts, each at its own occasion (a trigger), and tells when one has been watched. The reward is
 // given by the caller of `tryToShowAd`. The server sends the list of triggers.
@@ -48,7 +47,7 @@ class AdManager : public platform::Owner {
   void onDispose() override;
 
  private:
-  void onTick(const ProfileEvent& event);
+  void onTick();
   void showAfterLevel();
 
   std::map<std::string, std::shared_ptr<AdTriggerVO>, std::less<>> _triggers;

@@ -42,10 +42,12 @@ TEST_F(AdManagerTest, AnAdvertIsDueNowAndThen) {
     EXPECT_EQ(shown->last.triggerData["booster"], "wraps");
   }
   EXPECT_EQ(shown->times, 2) << ready;
-  ads.loadConfig(Value::list({row("addWrap", "rewarded", true, 2, 600)}));
+  ads.loadConfig(Value::list({row("addWrap", "rewarded", true, 2, 5)}));
   platform::machine().clock.pass(600);  // the device sleeps
-  seconds(1);
-  EXPECT_TRUE(ads.isAdReadyForTrigger("addWrap"));
+  for (int second = 1; second <= 5; ++second) {
+    seconds(1);
+    EXPECT_EQ(ads.isAdReadyForTrigger("addWrap"), second == 5) << "only time in which the game runs counts";
+  }
   EXPECT_FALSE(ads.isAdReadyForTrigger("addGems"));
 }
 

@@ -25,7 +25,7 @@ class AdTriggerVO : public core::GenericVO {
   std::string name, position;      // position: the kind of advert
   bool adshow = false;             // false: the reward comes without an advert
   int cap = 0;                     // adverts until the list is loaded again
-  int cooldown = 0, duration = 0;  // seconds to wait before the first one, and before each later one
+  int cooldown = 0, duration = 0;  // seconds of play before the first one, and each later one
   int minLevel = 0;                // that the player must have passed
   Value awards;                    // amounts by name, or a list of names
   int showPercentage = 0;          // the game doesn't read this and the next one
@@ -44,8 +44,8 @@ class AdTriggerVO : public core::GenericVO {
 
   bool isAvailable(int completedLevel) const { return _shown < cap && _ready && completedLevel >= minLevel; }
   int timestamp() const { return _wait; }  // seconds still to wait
-  void tick(int seconds) {
-    if (!_ready) _ready = (_wait -= seconds) <= 0;
+  void tick() {
+    if (!_ready) _ready = --_wait <= 0;
   }
   void countShow() { _wait = duration, _ready = false, ++_shown; }
 
