@@ -50,8 +50,9 @@ void knock(Image& image, Point large, Point after) {
 
 void BoardEffects::drawStripes(const Stripes& art, Point at, Slot slot, bool vertical, double clipScale) {
   Container& layer = FxLayer::get();
-  const auto& layout = BoardUtils::instance->getBoard().levelData;
-  double size = vertical ? Gem::GEM_SLOT_SIZE.y : Gem::GEM_SLOT_SIZE.x;
+  const Board& board = BoardUtils::instance->getBoard();
+  const auto& layout = board.levelData;
+  double size = (vertical ? Gem::GEM_SLOT_SIZE.y : Gem::GEM_SLOT_SIZE.x) * board.scaleX;
   int slots = vertical ? layout.rows() : layout.columns(0), own = vertical ? slot.row : slot.column;
   const double ways[] = {(slots - own) * size, -(own + 1) * size};  // to just past both ends
   for (double way : ways) {
