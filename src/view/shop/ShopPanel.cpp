@@ -17,7 +17,7 @@ using namespace platform;
 namespace game {
 namespace {
 
-constexpr Rect ADVERT_ICON{164, 12, 44, 44};  // on the advert's button, behind the label
+constexpr Rect ADVERT_ICON{170, 15, 38, 38};  // on the advert's button, behind the label
 
 }  // namespace
 
